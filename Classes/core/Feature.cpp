@@ -1,0 +1,49 @@
+#include "core/Feature.h"
+
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <map>
+
+namespace zav {
+
+bool checkFeatures()
+{
+    bool fine = true;
+    std::map<int, std::string_view> codes;
+    std::map<std::string, std::string_view> windows;
+    auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
+        auto [at, isNew] = claims.emplace(what, feature);
+        if (isNew) return;
+        fine = false;
+        engine::log("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(), std::string(feature).c_str());
+    };
+    for (const Feature* feature : features()) {
+        for (const PacketRoute& route : feature->packets)
+            for (CodeRange range : route.codes)
+                for (int code = range.first; code <= range.last; ++code)
+                    claim(codes, code, feature->name, "operation code " + std::to_string(code));
+        for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
+    }
+    return fine;
+}
+
+engine::Ref<engine::Node> openWindow(std::string_view name)
+{
+    for (const Feature* feature : features())
+        for (const WindowEntry& entry : feature->windows)
+            if (entry.name == name) return entry.open();
+    engine::log("no feature offers the window %s", std::string(name).c_str());
+    return nullptr;
+}
+
+void leaveWorld()
+{
+    std::vector<const LeavingStep*> steps;
+    for (const Feature* feature : features())
+        for (const LeavingStep& step : feature->leavingWorld) steps.push_back(&step);
+    std::ranges::stable_sort(steps, {}, [](const LeavingStep* s) { return s->step; });
+    for (const LeavingStep* step : steps) step->run();
+}
+
+}  // namespace zav

@@ -1,0 +1,149 @@
+#pragma once
+// What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
+// knows none by name. A feature that nobody has built yet is simply not there: its packets go on to the scripts, its button
+// says that this is not open.
+#include "engine/scene/Node.h"
+
+#include <cstdint>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace zav {
+
+class NetPacket;
+
+// --- received packets, by operation code
+struct CodeRange {
+    uint16_t first, last;
+    CodeRange(int code) : first(uint16_t(code)), last(first) {}
+    CodeRange(int first, int last) : first(uint16_t(first)), last(uint16_t(last)) {}
+};
+struct PacketRoute {
+    std::vector<CodeRange> codes;
+    std::function<void(NetPacket&)> handle;  // gets the packet at its first body byte; reads it and keeps nothing
+};
+inline PacketRoute route(std::initializer_list<CodeRange> codes, std::function<void(NetPacket&)> handle)
+{
+    return {codes, std::move(handle)};
+}
+
+// --- tables that features read at start, in this order, and again after an update
+enum class LoadStep {
+    family,
+    phalanx,
+    train,
+    medicine,
+    item,
+    esoteric,
+    mark,
+    uniqueskill,
+    shop,
+    activityShop,
+    mystery,
+    inherit,
+    flower,
+    weishou,
+    signin,
+    actFirst,
+    actRebate,
+    ninjiatask,
+    sorvelhill,
+    attrdes,
+    levelupreward,
+    holyweapon,
+    familyfortbattle,
+    nationalday,
+    achievement,
+    actSigninNew,
+    helper,
+    jumpconfig,
+    familyPray,
+    market,
+    rebornboss,
+    onFirstUse,  // not read at start; only again after an update
+};
+struct TableLoader {
+    LoadStep step;
+    std::string file;  // "Config/item.dat"
+    std::function<bool(const std::string& file)> load;
+};
+
+// --- windows that others open by name: the main menu, the scripts, and the tests that open every one
+struct WindowEntry {
+    std::string name;
+    std::function<engine::Ref<engine::Node>()> open;  // with sample values where it needs some
+};
+template <class T>
+WindowEntry window(std::string name)
+{
+    return {std::move(name), [] { return engine::Ref<engine::Node>(engine::make<T>().get()); }};
+}
+
+// --- what happens when the player leaves the game world, in this order
+enum class Leaving {
+    taskController,
+    bossController,
+    ninjaRoad,
+    gemRoad,
+    propertyUp,
+    gameData,
+    mapData,
+    mapResources,
+    guide,
+    popUps,
+    loader,
+    ordinaryShop,
+    activityShop,
+    mysteriousShop,
+    items,
+    marks,
+    relations,
+    inherit,
+    esoteric,
+    partners,
+    phalanxs,
+    uniqueSkill,
+    mainUi,
+    helper,
+    cardGamble,
+    convoy,
+    godMountain,
+    activity,
+    stageReward,
+    articaft,
+    helpConvoy,
+    recharge,
+    interest,
+    achievement,
+    arena,
+    familyReborn,
+    fight,
+    floatButton,
+};
+struct LeavingStep {
+    Leaving step;
+    std::function<void()> run;
+};
+
+struct Feature {
+    std::string_view name;
+    std::vector<PacketRoute> packets = {};
+    std::vector<TableLoader> tables = {};
+    std::vector<WindowEntry> windows = {};
+    std::vector<LeavingStep> leavingWorld = {};
+};
+
+// All features: the list of Classes/features.cpp. Tests put in their own.
+const std::vector<const Feature*>& features();
+void useFeatures(std::vector<const Feature*> list);
+
+// Two features that claim one code or window name: a log line each. False when there was one.
+bool checkFeatures();
+
+engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it
+void leaveWorld();                                            // runs every leaving step in order
+
+}  // namespace zav

@@ -1,0 +1,32 @@
+#pragma once
+// Calls that come later: every frame, every n seconds (at most once a frame), or once. They belong to their owner and end
+// with it. Owner and key say which call is meant: scheduled again, it is replaced, interval and all. Ending or replacing a
+// call from inside itself is safe. A paused owner's time stands still.
+#include "engine/base/Object.h"
+
+#include <functional>
+#include <string_view>
+
+namespace engine {
+
+using Tick = std::function<void(float seconds)>;  // the time since its last call, scaled
+
+void everyFrame(Owner* owner, std::string_view key, Tick f);
+void every(Owner* owner, float seconds, std::string_view key, Tick f);
+void after(Owner* owner, float seconds, std::string_view key, std::function<void()> f);
+
+void unschedule(Owner* owner, std::string_view key);
+void unschedule(Owner* owner);
+bool isScheduled(const Owner* owner, std::string_view key);
+
+// Stretches schedules, actions and animations: battles play at 1 or 2.
+void setTimeScale(float scale);
+float timeScale();
+
+// Runs f on the main thread, in the next turn. Any thread.
+void onMainThread(std::function<void()> f);
+
+void runScheduled(float seconds);  // one turn; the director calls it with the scaled time
+size_t scheduledCount();           // living calls, for tests
+
+}  // namespace engine

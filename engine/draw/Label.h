@@ -1,0 +1,74 @@
+#pragma once
+// Text. Measured at once: size() is right after making or changing a label. Anchor (0.5, 0.5).
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Node.h"
+
+#include <string>
+
+namespace engine {
+
+enum class Align { left, center, right };
+enum class VAlign { top, center, bottom };
+
+// TrueType text. "Arial" means the installed font with Chinese glyphs.
+class Label : public Node {
+public:
+    Label(std::string text, float fontSize, std::string font = "Arial");
+
+    void setText(std::string text);
+    const std::string& text() const { return text_; }
+    void setFontSize(float size);
+    void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
+    void setAlign(Align align, VAlign vertical = VAlign::top);
+    void setShadow(Point offset, Color color = kBlack, int opacity = 255);
+    void setOutline(float width, Color color = kBlack);  // 0 = none
+
+protected:
+    void draw(Renderer&) override;
+
+private:
+    void measure();
+    struct Glyph {
+        Ref<Texture> texture;
+        Rect place, source;
+    };
+    std::string text_, font_;
+    float fontSize_;
+    Size box_;
+    Align align_ = Align::left;
+    VAlign vertical_ = VAlign::top;
+    Point shadow_;
+    Color shadowColor_, outlineColor_;
+    int shadowOpacity_ = 0;
+    float outline_ = 0;
+    std::vector<Glyph> glyphs_, outlineGlyphs_;
+};
+
+// Text in a bitmap font (.fnt).
+class BitmapLabel : public Node {
+public:
+    BitmapLabel(std::string text, std::string_view fontFile, float width = 0, Align align = Align::left);
+
+    void setText(std::string text);
+    const std::string& text() const { return text_; }
+    void setFont(std::string_view fontFile);
+    void setWidth(float width);  // wraps there; 0 = natural
+    void setAlign(Align align);
+
+protected:
+    void draw(Renderer&) override;
+
+private:
+    void measure();
+    struct Glyph {
+        Rect place, source;
+    };
+    std::string text_, fontFile_;
+    float width_;
+    Align align_;
+    Ref<Texture> texture_;
+    std::vector<Glyph> glyphs_;
+};
+
+}  // namespace engine

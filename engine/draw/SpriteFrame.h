@@ -1,0 +1,44 @@
+#pragma once
+// Frames: named rectangles of sheets. A sheet is a property list (.plist) beside its texture.
+#include "engine/draw/Texture.h"
+
+#include <vector>
+
+namespace engine {
+
+class SpriteFrame : public Object {
+public:
+    explicit SpriteFrame(Ref<Texture> texture);  // all of it
+    // rect in pixels of the texture. A turned frame lies there rotated by 90 degrees clockwise. `offset` is what trimming
+    // moved the centre by, `full` the size before trimming; both in points.
+    SpriteFrame(Ref<Texture> texture, Rect rect, bool turned, Point offset, Size full);
+
+    const Ref<Texture>& texture() const { return texture_; }
+    Rect rect() const { return rect_; }
+    bool isTurned() const { return turned_; }
+    Point offset() const { return offset_; }
+    Size size() const { return full_; }
+
+private:
+    Ref<Texture> texture_;
+    Rect rect_;
+    bool turned_ = false;
+    Point offset_;
+    Size full_;
+};
+
+class SpriteFrameCache {
+public:
+    // Again: no effect. False, with a log line, when it cannot be read. The texture's name comes from the sheet, or is given.
+    bool addSheet(std::string_view plist, std::string_view texture = "");
+    void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
+    bool hasSheet(std::string_view plist) const;
+    void add(std::string name, Ref<SpriteFrame> frame);
+    void remove(std::string_view name);
+    Ref<SpriteFrame> find(std::string_view name) const;  // null when unknown
+    std::vector<std::string> names() const;
+};
+
+SpriteFrameCache& frames();
+
+}  // namespace engine

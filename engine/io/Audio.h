@@ -1,0 +1,30 @@
+#pragma once
+// One looping music and many effects, by file name (.m4a, .ogg, .wav). Without a sound device the game goes on silently.
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Audio {
+public:
+    void playMusic(std::string_view file, bool loop = true);  // the one that plays already goes on
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    bool isMusicPlaying() const;
+    void setMusicVolume(float volume);  // 0 to 1
+
+    int playEffect(std::string_view file, bool loop = false, float rate = 1);  // a handle, 0 when it cannot be played
+    void stopEffect(int handle);
+    void pauseEffects();
+    void resumeEffects();
+    void stopEffects();
+    void setEffectsVolume(float volume);
+
+    void preload(std::string_view file);
+    void unload(std::string_view file);
+};
+
+Audio& audio();
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+// The main loop, the screen and the running scene. step() does one turn: scheduler, actions, drawing, release of what left
+// the tree. The host calls it 60 times a second with the real time, tests with a time of their own.
+#include "engine/scene/Scene.h"
+
+namespace engine {
+
+class Director {
+public:
+    // --- screen. The whole design area is shown, letterboxed.
+    void setFrameSize(Size pixels);
+    Size frameSize() const { return frame_; }
+    void setDesignSize(Size points);
+    Size size() const { return design_; }  // the window, in design points
+    Point center() const { return design_.center(); }
+    Point toDesign(Point framePixel) const;  // y down in the frame, up in the design
+
+    // --- scenes
+    void run(Ref<Scene> scene, float fadeSeconds = 0);  // replaces the running one; its onExit runs at the end of the fade
+    Scene* scene() const { return next_ ? next_.get() : scene_.get(); }  // the one that runs or fades in; null before the first
+
+    // --- time
+    void step(float seconds);
+    void pause();  // nothing is scheduled and no action runs
+    void resume();
+    bool isPaused() const { return paused_; }
+    void end();  // the host leaves its loop
+    bool hasEnded() const { return ended_; }
+
+    void showStatistics(bool show) { statistics_ = show; }
+    void reloadTextures();  // the drawing context was lost
+
+    bool savePicture(const std::string& pngFile);  // what the last turn drew
+
+private:
+    void draw();
+
+    Size frame_{960, 640}, design_{480, 320};
+    Ref<Scene> scene_, next_;
+    float fadeSeconds_ = 0, faded_ = 0;
+    bool paused_ = false, ended_ = false, statistics_ = false;
+};
+
+Director& director();
+
+}  // namespace engine

@@ -1,0 +1,137 @@
+// Lives, notifications and schedules: what lets a window remove itself in its own callback.
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+struct Probe : Object {
+    explicit Probe(int* destroyed = nullptr) : destroyed(destroyed) {}
+    ~Probe() override
+    {
+        if (destroyed) ++*destroyed;
+    }
+    int* destroyed;
+    int value = 7;
+};
+}  // namespace
+
+TEST(Object, LivesToTheEndOfTheTurnThatReleasedIt)
+{
+    int destroyed = 0;
+    auto probe = make<Probe>(&destroyed);
+    Weak<Probe> weak = probe;
+    Probe* raw = probe.get();
+    probe = nullptr;
+    EXPECT_FALSE(weak);
+    EXPECT_EQ(raw->value, 7);  // still there
+    destroyReleased();
+    EXPECT_EQ(destroyed, 1);
+}
+
+TEST(Object, LivesOnWhenItIsHeldAgainInTheSameTurn)
+{
+    int destroyed = 0;
+    auto probe = make<Probe>(&destroyed);
+    Weak<Probe> weak = probe;
+    int heard = 0;
+    observe(probe.get(), "NOTE", [&] { ++heard; });
+    Probe* raw = probe.get();
+    probe = nullptr;
+    post("NOTE");  // a released object hears nothing
+    Ref<Probe> again(raw);
+    destroyReleased();
+    EXPECT_TRUE(weak);
+    post("NOTE");
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(destroyed, 0);
+}
+
+TEST(Notifications, ComparesNamesWholeAndCallsADoubleObserverOnce)
+{
+    auto owner = make<Probe>();
+    std::vector<std::string> heard;
+    for (std::string name : {"", " NOTE", "NOTE"}) {
+        observe(owner.get(), name, [&heard](const Note& n) { heard.emplace_back(n.name); });
+        observe(owner.get(), name, [&heard] { heard.push_back("double"); });
+    }
+    post("");
+    post(" NOTE");
+    post("NOTE ");
+    EXPECT_THAT(heard, ElementsAre("", " NOTE"));
+}
+
+TEST(Notifications, GivesTheValueToWhoAsksForItsType)
+{
+    auto owner = make<Probe>();
+    int number = 0;
+    bool asObject = false, asText = true;
+    observe(owner.get(), "NUMBER", [&](const Note& n) { number = *n.get<int>(); });
+    observe(owner.get(), "OBJECT", [&](const Note& n) {
+        asObject = n.get<Object>() == owner.get();
+        asText = n.get<std::string>() != nullptr;
+    });
+    post("NUMBER", 42);
+    post("OBJECT", *owner);
+    EXPECT_EQ(number, 42);
+    EXPECT_TRUE(asObject);
+    EXPECT_FALSE(asText);
+}
+
+TEST(Notifications, LetsObserversEndAndJoinWhileAPostRuns)
+{
+    auto first = make<Probe>(), second = make<Probe>(), third = make<Probe>();
+    std::vector<int> heard;
+    observe(first.get(), "NOTE", [&] {
+        heard.push_back(1);
+        stopObserving(second.get());
+        stopObserving(first.get());
+        observe(third.get(), "NOTE", [&] { heard.push_back(3); });
+    });
+    observe(second.get(), "NOTE", [&] { heard.push_back(2); });
+    post("NOTE");
+    post("NOTE");
+    EXPECT_THAT(heard, ElementsAre(1, 3));
+    EXPECT_EQ(observerCount(), 1u);
+}
+
+TEST(Scheduler, CallsAtMostOnceAFrameAndLosesNoTime)
+{
+    auto owner = make<Probe>();
+    int calls = 0;
+    every(owner.get(), 1, "tick", [&](float) { ++calls; });
+    for (float seconds : {0.9f, 0.2f, 0.9f, 5.f}) runScheduled(seconds);
+    EXPECT_EQ(calls, 3);
+}
+
+TEST(Scheduler, LetsACallEndOrReplaceItself)
+{
+    auto owner = make<Probe>();
+    std::vector<int> calls;
+    everyFrame(owner.get(), "a", [&](float) {
+        calls.push_back(1);
+        everyFrame(owner.get(), "a", [&](float) {
+            calls.push_back(2);
+            unschedule(owner.get(), "a");
+        });
+    });
+    for (int i = 0; i < 4; ++i) runScheduled(0.1f);
+    EXPECT_THAT(calls, ElementsAre(1, 2));
+    EXPECT_EQ(scheduledCount(), 0u);
+}
+
+TEST(Scheduler, ForgetsWhatADeadOwnerAskedFor)
+{
+    auto owner = make<Probe>();
+    int calls = 0;
+    everyFrame(owner.get(), "a", [&](float) { ++calls; });
+    after(owner.get(), 0, "b", [&] { ++calls; });
+    owner = nullptr;
+    runScheduled(1);
+    destroyReleased();
+    EXPECT_EQ(calls, 0);
+    EXPECT_EQ(scheduledCount(), 0u);
+}
