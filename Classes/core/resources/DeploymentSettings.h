@@ -1,0 +1,17 @@
+#pragma once
+// What differs from one deployment to the next and never stands in the code: cipher keys, signature words, default hosts.
+// They come from "deployment.plist" of the package alone, so that no update replaces them; on a desktop the environment
+// variable ZAV_DEPLOYMENT may name another file. None is ever logged. Any thread.
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace zav {
+
+// "packet_key" (17 characters), "config_key" (20), "page_sign_word" (8), ...; "" when missing.
+std::string deploymentSetting(std::string_view name);
+
+// The names that the game needs and the file lacks; the start-up reports them.
+std::vector<std::string> missingDeploymentSettings();
+
+}  // namespace zav
