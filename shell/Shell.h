@@ -2,16 +2,14 @@
 // The calls out to the shell the core runs in: device, network state, files, web pages, channel and payment kits. One
 // interface with a form for the phone (through Java) and one for the desktop. A shell that lacks a call answers with the
 // default: the empty text, 0, false.
+#include "shell/ChannelKit.h"
+
 #include <string>
-#include <string_view>
-#include <vector>
 
 namespace zav {
 
-class Shell {
+class Shell : public ChannelKit {
 public:
-    virtual ~Shell() = default;
-
     // Device and program
     virtual std::string deviceModel() { return {}; }
     virtual std::string deviceUuid() { return {}; }
