@@ -1,0 +1,43 @@
+#pragma once
+// What every panel uses: names of resource files, frames of the interface, text colours, labels in bitmap fonts.
+#include "core/text/Language.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/SpriteFrame.h"
+
+#include <string>
+#include <string_view>
+
+namespace zav {
+
+// --- files: "UI/logo.png"
+std::string getUISource(std::string_view name);
+std::string getUIPVRSource(std::string_view name);
+std::string getMapSource(std::string_view name);
+std::string getMapFragSource(std::string_view name, int strip);
+std::string getIconSource(std::string_view name);
+std::string getS_srcPlistPath(std::string_view name);  // the sheet of a figure
+std::string getS_srcPvrPath(std::string_view name);    // and its texture
+
+// --- pictures and labels
+// The frame "NAME.png" of the loaded sheets; when it is missing, a log line and the frame "figure".
+engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name);
+// Its text is the layout text of the key: createBMFontWith("充值", "Fonts/btnFnt_2.fnt").
+engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::string_view fontFile);
+void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label);          // the count on an icon, as its child
+void setIconFntToParent(engine::Node* icon, engine::Ref<engine::Node> label);  // the same beside the icon
+
+// --- colours
+using ColorStyle = int;  // 0 white, 1 black, 2 yellow, 7 red, 9 green, 10 blue, ...
+engine::Color getLabelColorByType(ColorStyle style);
+engine::Color getColorByQuality(int quality);  // 1 white, 2 green, 3 blue, 4 purple, 5 yellow, 6 orange
+
+// --- numbers
+inline std::string toString(int value) { return std::to_string(value); }
+inline std::string toString64(uint64_t value) { return std::to_string(value); }
+int toInterger(std::string_view text);           // its leading digits; 0 when there are none
+uint32_t packVersion(std::string_view version);  // "1.2.3" as the bytes 1, 2, 3, 0
+uint32_t getVersionValue();                      // of this program, for the game server
+
+engine::Rect getVisibleRect();
+
+}  // namespace zav
