@@ -23,9 +23,9 @@ public:
     // --- a request
     int CreateWritePacket(uint16_t opcode, uint32_t headerWord);
     void AppendData(const void* bytes, size_t count);
-    void WriteByte(uint8_t value);
-    void WriteShort(uint16_t value);
-    void WriteLong(uint32_t value);
+    void WriteByte(uint8_t value) { WriteNumber(value, 1); }
+    void WriteShort(uint16_t value) { WriteNumber(value, 2); }
+    void WriteLong(uint32_t value) { WriteNumber(value, 4); }
     void WriteInt64(uint64_t value);  // the low half first
     void WriteString(std::string_view text);
     // The enciphered frame as it goes over the wire; empty when it does not fit into `capacity`.
@@ -34,12 +34,12 @@ public:
     // --- a reply
     void CreateReadPacket(uint32_t length, uint16_t opcode, uint32_t headerWord, const void* bytes);
     void ReadData(void* to, size_t count);
-    uint8_t ReadByte();
-    uint16_t ReadShort();
-    uint32_t ReadLong();
+    uint8_t ReadByte() { return uint8_t(ReadNumber(1)); }
+    uint16_t ReadShort() { return uint16_t(ReadNumber(2)); }
+    uint32_t ReadLong() { return ReadNumber(4); }
     uint64_t ReadInt64();
     std::string ReadString(int count);
-    void MoveReadPosToStart() { position_ = kHeader; }
+    void MoveReadPosToStart() { position_ = kHeader; }  // also reads a request that was just written
 
     // --- a notice
     void CreateNotifyPacket(Notice kind);
@@ -47,14 +47,18 @@ public:
     uint16_t opcode() const { return opcode_; }
     uint32_t headerWord() const { return headerWord_; }
     Notice notice() const { return notice_; }
-    size_t length() const { return length_; }
-    size_t position() const { return position_; }
+    size_t length() const { return buffer_.size(); }
+    size_t position() const { return position_; }       // of the next byte to read
     std::string_view bytes() const { return buffer_; }  // header and body
 
     uint32_t attempt = 0;  // the connection attempt that brought it
 
 private:
-    uint32_t length_ = 0, headerWord_ = 0;
+    void WriteNumber(uint32_t value, int width);
+    uint32_t ReadNumber(int width);
+    const char* take(size_t count);  // the next bytes; null in an empty packet
+
+    uint32_t headerWord_ = 0;
     uint16_t opcode_ = 0;
     Notice notice_ = Notice::none;
     std::string buffer_;

@@ -1,0 +1,89 @@
+#define OPENSSL_SUPPRESS_DEPRECATED  // still there, and the peers speak it
+#include "Net/BlowFish.h"
+
+#include "core/resources/DeploymentSettings.h"
+
+#include <openssl/blowfish.h>
+
+#include <bit>
+#include <cstring>
+
+namespace zav::utils {
+
+namespace {
+constexpr size_t kBlock = 8;
+constexpr size_t padded(size_t length) { return (length + kBlock - 1) / kBlock * kBlock; }
+
+template <void (*turn)(BF_LONG*, const BF_KEY*)>
+void turnBlock(const void* from, void* to, const BF_KEY& schedule)
+{
+    static_assert(std::endian::native == std::endian::little);
+    BF_LONG halves[2];
+    std::memcpy(halves, from, kBlock);
+    turn(halves, &schedule);
+    std::memcpy(to, halves, kBlock);
+}
+}  // namespace
+
+BlowFish::BlowFish(std::string_view key)
+{
+    auto schedule = std::make_shared<BF_KEY>();
+    if (key.empty()) key = std::string_view("", 1);  // a missing setting was reported at start
+    BF_set_key(schedule.get(), int(key.size()), reinterpret_cast<const unsigned char*>(key.data()));
+    schedule_ = std::move(schedule);
+}
+
+size_t BlowFish::encipher(std::string_view source, void* to, size_t capacity) const
+{
+    const size_t length = padded(source.size());
+    if (length > capacity) return 0;
+    auto* out = static_cast<char*>(to);
+    size_t at = 0;
+    for (; at + kBlock <= source.size(); at += kBlock) turnBlock<BF_encrypt>(source.data() + at, out + at, *schedule_);
+    if (at < length) {
+        char last[kBlock] = {};
+        std::memcpy(last, source.data() + at, source.size() - at);
+        turnBlock<BF_encrypt>(last, out + at, *schedule_);
+    }
+    return length;
+}
+
+size_t BlowFish::decipher(std::string_view source, void* to, size_t capacity) const
+{
+    if (source.size() % kBlock != 0 || source.size() > capacity) return 0;
+    for (size_t at = 0; at < source.size(); at += kBlock)
+        turnBlock<BF_decrypt>(source.data() + at, static_cast<char*>(to) + at, *schedule_);
+    return source.size();
+}
+
+std::string BlowFish::encipher(std::string_view source) const
+{
+    std::string to(padded(source.size()), '\0');
+    encipher(source, to.data(), to.size());
+    return to;
+}
+
+std::string BlowFish::decipher(std::string_view source) const
+{
+    std::string to(source.size(), '\0');
+    to.resize(decipher(source, to.data(), to.size()));
+    return to;
+}
+
+}  // namespace zav::utils
+
+namespace zav {
+
+const utils::BlowFish& g_BlowFish()
+{
+    static const utils::BlowFish cipher(deploymentSetting("packet_key"));
+    return cipher;
+}
+
+const utils::BlowFish& g_pXmlBlowFish()
+{
+    static const utils::BlowFish cipher(deploymentSetting("config_key"));
+    return cipher;
+}
+
+}  // namespace zav
