@@ -1,0 +1,18 @@
+#pragma once
+// Which files of the game's package are made from which sources of the practice world, and how.
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace tools {
+
+struct Recipe {
+    std::vector<std::string> products;           // names in the package, "Config/item.dat"
+    std::vector<std::filesystem::path> sources;  // made again when one changed
+    std::function<void(const std::filesystem::path& package)> make;
+};
+
+std::vector<Recipe> recipes(const std::filesystem::path& world);
+
+}  // namespace tools
