@@ -10,7 +10,8 @@ namespace engine {
 
 class Files {
 public:
-    // Where the package and the writable folder are. The host says so once, before anything is read.
+    // Where the package and the writable folder are. The host says so once, before anything is read. Until then the package
+    // is the folder "assets" of the working directory, and there is no writable folder.
     void setPlaces(std::string packageFolder, std::string writableFolder);
     const std::string& writablePath() const;  // ends with a slash
 
@@ -18,7 +19,8 @@ public:
     void setSearchPaths(std::vector<std::string> folders);
     std::vector<std::string> searchPaths() const;
 
-    // The full path of a name, or the name unchanged when there is no such file. Found paths are remembered until forget().
+    // The full path of a name, or the name unchanged when there is no such file. Found paths are remembered until forget()
+    // or until a file is written through writeFile().
     std::string fullPath(std::string_view name) const;
     bool exists(std::string_view name) const;
     void forget();

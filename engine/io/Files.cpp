@@ -1,0 +1,181 @@
+#include "engine/io/Files.h"
+
+#include "engine/base/Log.h"
+
+#include <sys/stat.h>
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <mutex>
+#include <shared_mutex>
+#include <unordered_map>
+
+namespace fs = std::filesystem;
+
+namespace engine {
+
+namespace {
+constexpr std::string_view kPackage = "assets/";  // how the full path of a file in the package begins
+
+struct State {
+    std::shared_mutex lock;           // guards all but the two places, which are set once
+    std::string package = "assets/";  // the folder that stands for the package
+    std::string writable;
+    std::vector<std::string> folders;
+    std::unordered_map<std::string, std::string> found;
+};
+State& state()
+{
+    static auto* all = new State;
+    return *all;
+}
+
+std::string withSlash(std::string folder)
+{
+    if (!folder.empty() && folder.back() != '/') folder += '/';
+    return folder;
+}
+
+// Where a full path really lies.
+std::string diskPath(const std::string& full)
+{
+    return Files::isInPackage(full) ? state().package + full.substr(kPackage.size()) : full;
+}
+
+bool isFile(const std::string& full)
+{
+    std::error_code error;
+    return fs::is_regular_file(diskPath(full), error);
+}
+
+std::string search(const std::string& name, const std::vector<std::string>& folders)
+{
+    if (name.starts_with('/') || Files::isInPackage(name)) return isFile(name) ? name : "";
+    for (const std::string& folder : folders) {
+        std::string full = (folder.starts_with('/') ? folder : std::string(kPackage) + folder) + name;
+        if (isFile(full)) return full;
+    }
+    std::string full = std::string(kPackage) + name;
+    return isFile(full) ? full : "";
+}
+
+// The full path, or "" when there is no such file.
+std::string find(std::string_view asked)
+{
+    if (asked.empty()) return "";
+    std::string name(asked);
+    std::vector<std::string> folders;
+    {
+        std::shared_lock guard(state().lock);
+        if (auto at = state().found.find(name); at != state().found.end()) return at->second;
+        folders = state().folders;
+    }
+    std::string full = search(name, folders);
+    if (full.empty()) return "";
+    std::unique_lock guard(state().lock);
+    if (folders == state().folders) state().found.emplace(std::move(name), full);
+    return full;
+}
+}  // namespace
+
+Files& files()
+{
+    static Files all;
+    return all;
+}
+
+void Files::setPlaces(std::string packageFolder, std::string writableFolder)
+{
+    std::unique_lock guard(state().lock);
+    state().package = withSlash(std::move(packageFolder));
+    state().writable = withSlash(std::move(writableFolder));
+    state().found.clear();
+}
+
+const std::string& Files::writablePath() const { return state().writable; }
+
+void Files::setSearchPaths(std::vector<std::string> folders)
+{
+    std::ranges::transform(folders, folders.begin(), withSlash);
+    std::unique_lock guard(state().lock);
+    state().folders = std::move(folders);
+    state().found.clear();
+}
+
+std::vector<std::string> Files::searchPaths() const
+{
+    std::shared_lock guard(state().lock);
+    return state().folders;
+}
+
+std::string Files::fullPath(std::string_view name) const
+{
+    std::string full = find(name);
+    return full.empty() ? std::string(name) : full;
+}
+
+bool Files::exists(std::string_view name) const { return !find(name).empty(); }
+
+void Files::forget()
+{
+    std::unique_lock guard(state().lock);
+    state().found.clear();
+}
+
+std::optional<std::string> Files::read(std::string_view name) const
+{
+    std::string full = find(name);
+    if (full.empty()) return std::nullopt;
+    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(diskPath(full).c_str(), "rb"), std::fclose);
+    if (!file) return std::nullopt;
+    std::string bytes;
+    struct stat about;  // of the opened file: the name may mean another one by now
+    if (fstat(fileno(file.get()), &about) == 0) bytes.resize(size_t(about.st_size));
+    size_t length = 0;
+    while (size_t got = std::fread(bytes.data() + length, 1, bytes.size() - length, file.get())) length += got;
+    bytes.resize(length);
+    if (std::ferror(file.get())) return std::nullopt;
+    return bytes;
+}
+
+std::vector<std::string> Files::packageEntries() const
+{
+    std::vector<std::string> entries;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(state().package, error), end; !error && at != end; at.increment(error))
+        if (at->is_regular_file(error)) entries.push_back(at->path().lexically_relative(state().package).generic_string());
+    std::ranges::sort(entries);
+    return entries;
+}
+
+bool Files::isInPackage(std::string_view fullPath) { return fullPath.starts_with(kPackage); }
+
+bool writeFile(const std::string& path, std::string_view bytes)
+{
+    static std::atomic<unsigned> count{0};  // two threads may write one file: each needs a temporary one of its own
+    auto failed = [&](const char* why) {
+        log("%s cannot be written: %s", path.c_str(), why);
+        return false;
+    };
+    if (Files::isInPackage(path)) return failed("it lies in the package");
+
+    std::error_code error;
+    if (fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, error);
+    std::string temporary = path + ".new" + std::to_string(count++);
+    FILE* file = std::fopen(temporary.c_str(), "wb");
+    if (!file) return failed(std::strerror(errno));
+    bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    written = std::fclose(file) == 0 && written;
+    if (!written || std::rename(temporary.c_str(), path.c_str()) != 0) {
+        std::string why = std::strerror(errno);
+        std::remove(temporary.c_str());
+        return failed(why.c_str());
+    }
+    files().forget();  // a name found in the package until now may mean this file
+    return true;
+}
+
+}  // namespace engine
