@@ -1,0 +1,48 @@
+#pragma once
+// The first messages of the game-server protocol: log in, create, choose, delete and rename a role. Decides which login view
+// the account scene shows. Lives for the whole process.
+#include "engine/base/Object.h"
+#include "login/AccountInfoProxy.h"
+
+namespace zav {
+
+class GameSelectRole;
+class KWIndexPage;
+class NetPacket;
+
+class LoginController : public engine::Owner {
+public:
+    LoginController();
+
+    static void cmdLogin(const std::string& userId, uint16_t areaId);
+    static void cmdCreateRole(const std::string& name, int templateId);
+    static void cmdSelectRole(uint64_t roleId);
+    static void cmdDeleteRole(uint64_t roleId);
+    static void cmdChangeRoleName(uint64_t roleId, const std::string& name);
+    // One creation, choice, deletion or renaming at a time: true until its reply came.
+    static bool isSendProtocol;
+
+    void protocolHandler(NetPacket& packet);  // codes 1, 2, 3, 5, 7
+
+    void showIndexView();
+    void showServerInfoView(bool fetch);
+    void showSelectRoleView();
+    void showCreateRoleView();
+    void clearUILayer();
+    void clearIndexView();
+
+private:
+    void onLogin(NetPacket& packet);
+    void onCreateRole(NetPacket& packet);
+    void onSelectRole(NetPacket& packet);
+    void onDeleteRole(NetPacket& packet);
+    void onChangeRoleName(NetPacket& packet);
+    void startEnterGameScene();
+
+    std::string newName_;  // of the renaming under way
+    int indexPages_ = 0;   // start pages made so far
+    engine::Weak<GameSelectRole> selectRole_;
+    engine::Weak<KWIndexPage> indexPage_;
+};
+
+}  // namespace zav

@@ -1,0 +1,40 @@
+#pragma once
+// The client of the account centre: one signed request for each account operation, and its checked answer.
+#include "engine/base/Object.h"
+
+#include <functional>
+#include <string>
+
+namespace zav {
+
+enum class TarnwickServiceType { login, reg, forgot, bind, modifyPwd, guestLogin };
+
+// The parameters of one account operation; they come back with its answer.
+struct AccountRequest {
+    std::string email = {}, pwd = {}, udid = {}, platform = {};
+    std::string user_type = {};  // "1" = guest
+    std::string account = {};
+    bool secondGuest = false;  // a guest login that must not go on to the game
+};
+
+struct IKWServiceResponse {
+    int status = 0;  // 0 = success
+    std::string requestMethod = {}, msg = {}, sign = {}, account = {}, session = {}, user_type = {};
+};
+
+class TarnwickService : public engine::Owner {
+public:
+    struct Answers {
+        std::function<void(const IKWServiceResponse&, const AccountRequest&)> answered;
+        std::function<void(const std::string& message)> failed;
+    };
+    explicit TarnwickService(Answers answers) : answers_(std::move(answers)) {}
+
+    static std::string getServiceDes(TarnwickServiceType type);  // "vokz.login"
+    void pullRequest(TarnwickServiceType type, AccountRequest request);
+
+private:
+    Answers answers_;
+};
+
+}  // namespace zav

@@ -1,0 +1,35 @@
+#pragma once
+// The accounts saved on this device, three at most. Passwords are stored protected only.
+#include <map>
+#include <string>
+#include <vector>
+
+namespace zav {
+
+struct TarnwickUserInfo {
+    std::string email = {}, pwd = {};
+    std::string user_type = {};  // "1" = guest
+    std::string account = {};
+};
+
+class TarnwickUserInfoDataProxy {
+public:
+    static TarnwickUserInfoDataProxy* getInstance();
+
+    void init();  // reads the store again
+    void saveLocalStorageUserInfoData();
+    const TarnwickUserInfo* getKWAccountInfo(const std::string& account) const;
+    const TarnwickUserInfo* getRecetlyKWAccountInfo() const;
+    std::vector<TarnwickUserInfo> getKWUserList() const;
+    void addKWAccount(const TarnwickUserInfo& info);
+    void setRecetlyKWAccount(const TarnwickUserInfo& info);  // and saves
+    void modifyAccountPwd(const std::string& account, const std::string& pwd);
+    void clearLocalUserInfo();
+
+private:
+    TarnwickUserInfoDataProxy() { init(); }
+    std::string last_;
+    std::map<std::string, TarnwickUserInfo> accounts_;
+};
+
+}  // namespace zav
