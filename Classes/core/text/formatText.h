@@ -13,26 +13,22 @@ namespace zav {
 
 class TextArgument {
 public:
-    template <std::integral T>
-    TextArgument(T value) : value_(wide(value))
+    template <std::signed_integral T>
+    TextArgument(T value) : value_(int64_t(value))
+    {
+    }
+    template <std::unsigned_integral T>
+    TextArgument(T value) : value_(uint64_t(value))
     {
     }
     TextArgument(double value) : value_(value) {}
-    TextArgument(std::string_view value) : value_(std::string(value)) {}
-    TextArgument(const std::string& value) : value_(value) {}
-    TextArgument(const char* value) : value_(std::string(value ? value : "")) {}
+    TextArgument(std::string_view value) : value_(value) {}  // only looked at: the text lives as long as the call
+    TextArgument(const std::string& value) : value_(std::string_view(value)) {}
+    TextArgument(const char* value) : value_(std::string_view(value ? value : "")) {}
 
 private:
     friend std::string formatText(std::string_view, std::initializer_list<TextArgument>);
-    template <class T>
-    static std::variant<int64_t, uint64_t, double, std::string> wide(T value)
-    {
-        if constexpr (std::is_signed_v<T>)
-            return int64_t(value);
-        else
-            return uint64_t(value);
-    }
-    std::variant<int64_t, uint64_t, double, std::string> value_;
+    std::variant<int64_t, uint64_t, double, std::string_view> value_;
 };
 
 std::string formatText(std::string_view text, std::initializer_list<TextArgument> arguments);

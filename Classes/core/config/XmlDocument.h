@@ -1,0 +1,25 @@
+#pragma once
+// The XML document of the tables: the library's, with a loading step of our own that deciphers a file first. Used by one thread
+// at a time. Table code reads through Xml.h and needs this only for a text that is not a table.
+#include <tinyxml.h>
+
+#include <cstdio>
+#include <string_view>
+
+namespace tarnwickNS {
+
+class TiXmlDocument : public ::TiXmlDocument {
+public:
+    // A table by its path, from the disk or the package. False when it is missing or no XML.
+    bool LoadFile(const char* path, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
+    bool LoadFile(FILE* file, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
+    bool LoadFile(const char* bytes, int length, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
+
+    // A text that is not enciphered.
+    bool parseString(std::string_view text, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
+
+private:
+    bool fail(int error);
+};
+
+}  // namespace tarnwickNS
