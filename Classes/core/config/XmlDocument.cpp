@@ -81,6 +81,7 @@ bool TiXmlDocument::parseString(std::string_view text, TiXmlEncoding encoding)
 bool TiXmlDocument::fail(int error)
 {
     Clear();
+    ClearError();  // else an earlier one stays
     SetError(error, nullptr, nullptr, TIXML_ENCODING_UNKNOWN);
     return false;
 }

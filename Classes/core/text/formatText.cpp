@@ -62,7 +62,7 @@ std::string decimals(double value, const Placeholder& how)
 
 std::string fill(std::string printed, const Placeholder& how, bool isNumber)
 {
-    if (isNumber && how.plus && printed[0] != '-') printed.insert(0, "+");
+    if (isNumber && how.plus && printed[0] != '-') printed = '+' + printed;
     if (printed.size() >= size_t(how.width)) return printed;
     size_t missing = size_t(how.width) - printed.size();
     if (how.left) return printed + std::string(missing, ' ');

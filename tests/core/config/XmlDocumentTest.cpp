@@ -30,7 +30,7 @@ TEST(XmlDocument, RefusesWhatIsNoTable)
                                                                        {"half", 0},
                                                                        {"missing", TiXmlBase::TIXML_ERROR_OPENING_FILE}}) {
         EXPECT_FALSE(document.LoadFile((files.writable() + "Config/" + name + ".dat").c_str())) << name;
-        if (error) EXPECT_EQ(document.ErrorId(), error) << name;
+        EXPECT_TRUE(!error || document.ErrorId() == error) << name;
     }
 }
 
