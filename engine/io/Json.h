@@ -38,11 +38,15 @@ public:
     double number(double absent = 0) const;
     bool flag(bool absent = false) const;
 
-    void set(std::string name, Json value);
-    void add(Json value);
+    void set(std::string name, Json value);  // what is no object becomes one
+    void add(Json value);                    // what is no array becomes one
     std::string write(bool indented = false) const;
 
 private:
+    struct Reader;
+    const Json* find(std::string_view name) const;
+    std::string writeWith(const std::string& lineBreak) const;
+
     Kind kind_ = Kind::null;
     std::string text_;  // of a number too, so that 64 bits survive
     std::vector<std::pair<std::string, Json>> members_;

@@ -24,6 +24,8 @@ public:
     std::vector<float> numbers() const;  // "{{1,2},{3,4}}" as 1 2 3 4
 
 private:
+    struct Reader;
+
     std::string text_;  // "true" and "false" of flags
     std::map<std::string, PropertyList, std::less<>> entries_;
     std::vector<PropertyList> items_;
