@@ -1,10 +1,10 @@
 // Enciphers or deciphers one table or script.
-#include "tools/shared/Bytes.h"
-#include "tools/shared/Secret.h"
-
-#include <cstdlib>
 #include <cstring>
 #include <iostream>
+
+#include "Net/BlowFish.h"
+#include "tools/shared/Bytes.h"
+#include "tools/shared/Secret.h"
 
 static const char* const kUsage =
     "encipher SOURCE TARGET              a table or script as text -> as the game reads it\n"
@@ -16,10 +16,10 @@ int main(int count, char** arguments)
 try {
     const bool back = count == 4 && !strcmp(arguments[1], "--decipher");
     if (count != 3 && !back) return std::cerr << kUsage, 2;
-    const char* settings = getenv("ZAV_DEPLOYMENT");
-    const std::string key = tools::deploymentKey(settings ? settings : "sandbox/world/deployment.plist", "config_key");
+    tools::useDeploymentSettings("sandbox/world/deployment.plist");
     const std::string source = tools::readBytes(arguments[count - 2]), target = arguments[count - 1];
-    const std::string result = back ? tools::decipher(source, key) : tools::encipher(source, key);
+    std::string result = back ? zav::g_pXmlBlowFish().decipher(source) : zav::g_pXmlBlowFish().encipher(source);
+    if (back) result.resize(result.find_last_not_of('\0') + 1);
     if (target == "-") {
         std::cout << result;
     } else {

@@ -7,8 +7,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "Net/BlowFish.h"
 #include "tools/shared/Bytes.h"
-#include "tools/shared/Secret.h"
 
 namespace fs = std::filesystem;
 
@@ -72,16 +72,15 @@ std::vector<Recipe> recipes(const fs::path& world)
         sources[name].push_back(entry.path());
     }
 
-    const std::string key = deploymentKey(world / "deployment.plist", "config_key");
     std::vector<Recipe> all;
     for (auto& [product, files] : sources) {
         std::sort(files.begin(), files.end());
-        const auto make = [product = product, files = files, key](const fs::path& package) {
+        const auto make = [product = product, files = files](const fs::path& package) {
             std::string bytes = files.size() > 1                 ? joined(files)
                                 : files[0].extension() == ".xml" ? table(files[0])
                                                                  : readBytes(files[0]);
             const bool isSecret = fs::path(product).extension() == ".dat";
-            writeBytes(package / product, isSecret ? encipher(bytes, key) : bytes);
+            writeBytes(package / product, isSecret ? zav::g_pXmlBlowFish().encipher(bytes) : bytes);
         };
         all.push_back({{product}, files, make});
     }

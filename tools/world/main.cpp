@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "tools/shared/Bytes.h"
+#include "tools/shared/Secret.h"
 #include "tools/world/Recipes.h"
 
 namespace fs = std::filesystem;
@@ -50,6 +51,7 @@ try {
     if (count != 3) return std::cerr << "world SOURCE PACKAGE\n", 2;
     const fs::path world = fs::canonical(arguments[1]), package = arguments[2], notesFile = package.string() + ".made";
     fs::create_directories(package);
+    tools::useDeploymentSettings(world / "deployment.plist");
     const auto notes = readNotes(notesFile);
     const std::vector<tools::Recipe> recipes = tools::recipes(world);
 
