@@ -24,22 +24,28 @@ public:
         return this;
     }
 
-    // Own actions write these three. update() gets 0 to 1, and 1 exactly once at the end.
+    // Own actions write these three. update() gets 0 to 1, and 1 exactly once at the end; stop() follows it, and also comes
+    // when the action is stopped half way.
     virtual void start(Node& node) { (void)node; }
     virtual void update(Node& node, float progress) = 0;
     virtual void stop(Node& node) { (void)node; }
     virtual Ref<Action> reversed() const;  // of those that have a way back; else null, with a log line
 
+    // --- for the layer, and for actions made of others
     // One turn; true when it is over. What is left of the time goes to the next action of a sequence.
     virtual bool step(Node& node, float& seconds);
-    virtual void restart() { elapsed_ = -1; }
+    virtual void restart();
+    virtual void halt(Node& node);  // also from inside its own step
+    bool isHalted() const { return halted_; }
 
 protected:
     float seconds_;
 
 private:
-    float elapsed_ = -1;  // not started
+    friend class Node;
+    float elapsed_ = 0;
     int tag_ = -1;
+    bool isFresh_ = false, started_ = false, halted_ = false;
 };
 
 using ActionList = std::vector<Ref<Action>>;
@@ -91,7 +97,7 @@ Ref<Action> repeatForever(Ref<Action> action);
 // Any own change: f gets 0 to 1.
 Ref<Action> progress(float seconds, std::function<void(float)> f);
 
-// --- easing
+// --- easing, of one timed action: not of a sequence, of actions together or of a repetition
 Ref<Action> easeIn(Ref<Action> action, float rate);
 Ref<Action> easeOut(Ref<Action> action, float rate);
 Ref<Action> easeInOut(Ref<Action> action, float rate);
@@ -99,6 +105,6 @@ Ref<Action> easeBackOut(Ref<Action> action);
 Ref<Action> easeElasticOut(Ref<Action> action, float period = 0.3f);
 
 void runActions(float seconds);  // one turn, called by the director
-size_t runningActions();         // for tests
+size_t runningActions();         // those that move or wait to, for tests
 
 }  // namespace engine

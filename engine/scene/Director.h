@@ -13,6 +13,7 @@ public:
     void setDesignSize(Size points);
     Size size() const { return design_; }  // the window, in design points
     Point center() const { return design_.center(); }
+    Rect shownArea() const;                  // where the design area lies in the frame: pixels, y up
     Point toDesign(Point framePixel) const;  // y down in the frame, up in the design
 
     // --- scenes
@@ -33,6 +34,8 @@ public:
     bool savePicture(const std::string& pngFile);  // what the last turn drew
 
 private:
+    void fade(float seconds);
+    void endFade();
     void draw();
 
     Size frame_{960, 640}, design_{480, 320};

@@ -1,6 +1,7 @@
 #pragma once
 // The scene tree. Design points, y up; rotation in degrees clockwise. A parent holds its children and draws them by z, then
-// in order of adding. Opacity and tint do not reach children unless a node is told to pass its opacity on.
+// in order of adding; those with a z below 0 lie behind the parent itself. Opacity and tint do not reach children unless a
+// node is told to pass its opacity on: then it reaches all that hangs below it.
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
 #include "engine/scene/Actions.h"
@@ -42,7 +43,7 @@ public:
     void removeSelf(bool cleanup = true);
 
     Node* parent() const { return parent_; }
-    const std::vector<Ref<Node>>& children() const;  // in drawing order
+    const std::vector<Ref<Node>>& children() const;  // in drawing order; walk a copy when you add or remove meanwhile
     Node* child(int tag) const;
     template <class T>
     T* child(int tag) const
@@ -51,7 +52,7 @@ public:
     }
 
     int z() const { return z_; }
-    void setZ(int z);  // safe while the parent's children are walked
+    void setZ(int z);  // over its equals; safe while the parent's children are walked
     int tag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
     const std::string& name() const { return name_; }  // for finding it: layout files and tests
@@ -103,7 +104,7 @@ public:
     bool isPaused() const override { return !running_ || paused_; }
 
     // --- actions: they stand still while the node is outside the running tree or paused
-    Action* run(Ref<Action> action);
+    Action* run(Ref<Action> action);  // from the next turn on, which counts as its time 0
     void stopActions();
     void stopAction(int tag);
     Action* action(int tag) const;
@@ -118,10 +119,13 @@ protected:
 
 private:
     friend class Director;
+    friend void runActions(float seconds);
+    friend size_t runningActions();
     void enter();
     void exit();
     void cleanUp();
-    void sortChildren() const;
+    void runActions(float seconds);
+    void forgetEndedActions();
 
     Node* parent_ = nullptr;
     mutable std::vector<Ref<Node>> children_;
@@ -136,6 +140,8 @@ private:
     Color color_;
     bool visible_ = true, running_ = false, paused_ = false, passesOpacity_ = false, ignoresAnchor_ = false;
     std::optional<Rect> clip_;
+    ActionList actions_;
+    bool inActionList_ = false, runsActions_ = false;
 };
 
 // All nodes below one, itself included, depth first; f gives back true to stop there.

@@ -1,7 +1,7 @@
 #pragma once
 // Touches, one finger at a time. A handler has a priority and may swallow. The LOWER priority number is asked first; among
 // equals, the handler that registered last. z order plays no part. began() answers whether it claims the touch; moved, ended
-// and cancelled go only to those who claimed. A claimer that swallows ends the search.
+// and cancelled go only to those who claimed. A claimer that swallows ends the search. Hidden handlers are not asked.
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -19,10 +19,10 @@ public:
     virtual bool touchBegan(const Touch&) { return false; }
     virtual void touchMoved(const Touch&) {}
     virtual void touchEnded(const Touch&) {}
-    virtual void touchCancelled(const Touch& touch) { touchEnded(touch); }
+    virtual void touchCancelled(const Touch&) {}  // a call came in, the scene is leaving: no tap
 
     // Off until asked for. Safe during a dispatch: one that has left is not called again, one that joined is asked from the
-    // next touch on.
+    // next touch on. A new priority counts as registering again, but keeps the touches claimed before.
     void takeTouches(int priority, bool swallow = true);
     void ignoreTouches();
     bool takesTouches() const { return takes_; }
@@ -32,6 +32,9 @@ public:
     void onExit() override;
 
 private:
+    struct Handler;
+    friend class TouchDispatcher;
+    std::shared_ptr<Handler> handler_;  // while registered
     int priority_ = 0;
     bool swallow_ = true, takes_ = false;
 };
@@ -40,8 +43,9 @@ private:
 void touchBegan(int id, Point at);
 void touchMoved(int id, Point at);
 void touchEnded(int id, Point at);
-void touchCancelled(int id, Point at);
-void cancelTouches();  // all of them: the program goes to the background
+void touchCancelled(int id);
+void cancelTouches();           // all of them: the program goes to the background
+void blockTouches(bool block);  // while one scene fades into another; cancels those that are down
 
 size_t touchHandlerCount();  // for tests
 

@@ -1,0 +1,234 @@
+#include "engine/scene/Node.h"
+
+#include "engine/base/Scheduler.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace engine {
+
+static unsigned nextOrder = 0;
+
+static std::vector<Node*>& nodesWithActions()
+{
+    static auto* all = new std::vector<Node*>;  // outlives every node
+    return *all;
+}
+
+Node::~Node()
+{
+    for (const Ref<Node>& child : children_) child->parent_ = nullptr;
+    if (inActionList_) std::ranges::replace(nodesWithActions(), this, nullptr);
+}
+
+// --- children
+
+void Node::addChild(Node* child, int z, int tag)
+{
+    if (!child) return;
+    Ref<Node> kept = child;
+    if (child->parent_) child->parent_->remove(child, false);
+    child->z_ = z;
+    child->tag_ = tag;
+    child->order_ = nextOrder++;
+    child->parent_ = this;
+    if (!children_.empty() && children_.back()->z_ > z) unsorted_ = true;
+    children_.push_back(kept);
+    if (running_) child->enter();
+}
+
+void Node::remove(Node* child, bool cleanup)
+{
+    if (!child || child->parent_ != this) return;
+    Ref<Node> kept = child;
+    child->exit();
+    if (cleanup) child->cleanUp();
+    if (child->parent_ != this) return;  // its onExit has removed it
+    child->parent_ = nullptr;
+    children_.erase(std::ranges::find(children_, kept));
+}
+
+void Node::removeTag(int tag, bool cleanup) { remove(child(tag), cleanup); }
+
+void Node::removeAll(bool cleanup)
+{
+    const auto children = children_;
+    for (const Ref<Node>& child : children) remove(child.get(), cleanup);
+}
+
+void Node::removeSelf(bool cleanup)
+{
+    if (parent_) parent_->remove(this, cleanup);
+}
+
+const std::vector<Ref<Node>>& Node::children() const
+{
+    if (unsorted_) {
+        unsorted_ = false;
+        std::ranges::sort(children_, {}, [](const Ref<Node>& n) { return std::pair(n->z_, n->order_); });
+    }
+    return children_;
+}
+
+Node* Node::child(int tag) const
+{
+    auto found = std::ranges::find(children_, tag, [](const Ref<Node>& n) { return n->tag_; });
+    return found == children_.end() ? nullptr : found->get();
+}
+
+void Node::setZ(int z)
+{
+    if (z == z_) return;
+    z_ = z;
+    order_ = nextOrder++;
+    if (parent_) parent_->unsorted_ = true;
+}
+
+// --- place and shape
+
+void Node::setPosition(Point p) { position_ = p; }
+void Node::setAnchor(Point anchor) { anchor_ = anchor; }
+void Node::setIgnoresAnchor(bool ignores) { ignoresAnchor_ = ignores; }
+void Node::setSize(Size size) { size_ = size; }
+void Node::setScale(float x, float y) { scale_ = {x, y}; }
+void Node::setRotation(float degrees) { rotation_ = degrees; }
+
+Transform Node::toParent() const
+{
+    const Point pivot{anchor_.x * size_.width, anchor_.y * size_.height};
+    const Point at = ignoresAnchor_ ? position_ + pivot : position_;
+    Transform t{scale_.x, 0, 0, scale_.y, 0, 0};
+    if (rotation_ != 0) {
+        const float angle = -rotation_ * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
+        t = {cos * scale_.x, sin * scale_.x, -sin * scale_.y, cos * scale_.y, 0, 0};
+    }
+    const Point turned = t(pivot);
+    t.tx = at.x - turned.x;
+    t.ty = at.y - turned.y;
+    return t;
+}
+
+Transform Node::toWorld() const
+{
+    Transform t = toParent();
+    for (const Node* n = parent_; n; n = n->parent_) t = n->toParent() * t;
+    return t;
+}
+
+Rect Node::bounds() const { return toParent().bounds({{}, size_}); }
+bool Node::holds(Point world) const { return Rect({}, size_).contains(fromWorld(world)); }
+
+// --- look
+
+bool Node::isShown() const
+{
+    for (const Node* n = this; n; n = n->parent_)
+        if (!n->visible_) return false;
+    return true;
+}
+
+void Node::setOpacity(int opacity) { opacity_ = uint8_t(std::clamp(opacity, 0, 255)); }
+void Node::setColor(Color color) { color_ = color; }
+
+// --- life in the running tree
+
+void Node::enter()
+{
+    if (running_) return;
+    running_ = true;
+    onEnter();
+    const auto children = children_;  // a child may come or go in another's onEnter
+    for (const Ref<Node>& child : children)
+        if (running_ && child->parent_ == this) child->enter();
+}
+
+void Node::exit()
+{
+    if (!running_) return;
+    running_ = false;
+    onExit();
+    const auto children = children_;
+    for (const Ref<Node>& child : children) child->exit();
+}
+
+void Node::cleanUp()
+{
+    stopActions();
+    unschedule(this);
+    const auto children = children_;
+    for (const Ref<Node>& child : children) child->cleanUp();
+}
+
+// --- actions
+
+Action* Node::run(Ref<Action> action)
+{
+    if (!inActionList_) nodesWithActions().push_back(this);
+    inActionList_ = true;
+    action->restart();
+    action->isFresh_ = true;
+    actions_.push_back(action);
+    return action.get();
+}
+
+void Node::stopActions()
+{
+    const ActionList all = actions_;
+    for (const Ref<Action>& action : all) action->halt(*this);
+    forgetEndedActions();
+}
+
+void Node::stopAction(int tag)
+{
+    if (Ref<Action> found = action(tag)) {
+        found->halt(*this);
+        forgetEndedActions();
+    }
+}
+
+Action* Node::action(int tag) const
+{
+    auto found = std::ranges::find_if(actions_, [&](const Ref<Action>& a) { return a->tag() == tag && !a->isHalted(); });
+    return found == actions_.end() ? nullptr : found->get();
+}
+
+// An action may stop itself and others of this node, and start new ones: those wait for the next turn.
+void Node::runActions(float seconds)
+{
+    runsActions_ = true;
+    const size_t now = actions_.size();
+    for (size_t i = 0; i < now; ++i) {
+        Ref<Action> action = actions_[i];
+        float left = std::exchange(action->isFresh_, false) ? 0 : seconds;
+        if (!action->isHalted() && action->step(*this, left)) action->halt(*this);
+    }
+    runsActions_ = false;
+    forgetEndedActions();
+}
+
+void Node::forgetEndedActions()
+{
+    if (!runsActions_) std::erase_if(actions_, [](const Ref<Action>& a) { return a->isHalted(); });
+}
+
+void runActions(float seconds)
+{
+    std::vector<Node*>& all = nodesWithActions();
+    const size_t now = all.size();
+    for (size_t i = 0; i < now; ++i)
+        if (Node* node = all[i]; node && !node->isPaused()) node->runActions(seconds);
+    std::erase_if(all, [](Node* node) {
+        if (node && node->actions_.empty()) node->inActionList_ = false;
+        return !node || node->actions_.empty();
+    });
+}
+
+size_t runningActions()
+{
+    size_t count = 0;
+    for (const Node* node : nodesWithActions())
+        if (node) count += node->actions_.size();
+    return count;
+}
+
+}  // namespace engine

@@ -1,0 +1,152 @@
+// Who is asked for a touch, and in what order: the rules by which windows and their buttons live.
+#include "engine/scene/Director.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+using Story = std::vector<std::string>;
+
+// Writes down what it is asked, claims everything, and does what the test wants.
+struct Panel : TouchNode {
+    Panel(Story& story, std::string name, int priority = 0, bool swallow = true) : story(story)
+    {
+        setName(std::move(name));
+        takeTouches(priority, swallow);
+    }
+    bool touchBegan(const Touch&) override
+    {
+        story.push_back(name() + " began");
+        if (onBegan) onBegan();
+        return claims;
+    }
+    void touchMoved(const Touch&) override { story.push_back(name() + " moved"); }
+    void touchEnded(const Touch&) override
+    {
+        story.push_back(name() + " ended");
+        if (onEnded) onEnded();
+    }
+    void touchCancelled(const Touch&) override { story.push_back(name() + " cancelled"); }
+
+    Story& story;
+    bool claims = true;
+    std::function<void()> onBegan, onEnded;
+};
+
+struct TouchTest : testing::Test {
+    TouchTest() { director().run(scene); }
+    Panel* panel(const char* name, int priority = 0, bool swallow = true, Node* parent = nullptr)
+    {
+        return (parent ? parent : scene.get())->add(make<Panel>(story, name, priority, swallow));
+    }
+    Story tap()
+    {
+        touchBegan(1, {10, 10});
+        touchEnded(1, {10, 10});
+        return std::exchange(story, {});
+    }
+
+    Ref<Scene> scene = make<Scene>();
+    Story story;
+};
+}  // namespace
+
+TEST_F(TouchTest, AsksTheLowestPriorityFirstAndAmongEqualsTheOneThatJoinedLast)
+{
+    for (auto [name, priority] : {std::pair("a", 0), {"b", -128}, {"c", 0}, {"d", -128}, {"e", 1}})
+        panel(name, priority)->claims = false;
+    scene->children()[0]->setZ(100);  // plays no part
+    EXPECT_THAT(tap(), ElementsAre("d began", "b began", "c began", "a began", "e began"));
+}
+
+TEST_F(TouchTest, AsksTheButtonsOfAWindowBeforeTheWindow)
+{
+    Story unused;
+    auto window = make<Panel>(story, "window");
+    panel("button", 0, true, window.get());
+    scene->add(window);
+    EXPECT_THAT(tap(), ElementsAre("button began", "button ended"));
+}
+
+TEST_F(TouchTest, SharesATouchUntilSomeoneSwallowsIt)
+{
+    panel("map");
+    panel("window");
+    panel("list", 0, false);
+    EXPECT_THAT(tap(), ElementsAre("list began", "window began", "list ended", "window ended"));
+}
+
+TEST_F(TouchTest, ForgetsWhoLeavesDuringADispatchAndAsksWhoJoinsFromTheNextTouchOn)
+{
+    Panel* below = panel("below");
+    Panel* above = panel("above", -1);
+    above->claims = false;
+    above->onBegan = [&] {
+        if (below) std::exchange(below, nullptr)->removeSelf();
+        if (!scene->child(7)) scene->add(make<Panel>(story, "new", -5), 0, 7);
+    };
+    EXPECT_THAT(tap(), ElementsAre("above began"));
+    EXPECT_THAT(tap(), ElementsAre("new began", "new ended"));
+}
+
+TEST_F(TouchTest, LetsAWindowRemoveItselfInItsOwnCallback)
+{
+    panel("map");
+    Panel* window = panel("window", -1);
+    panel("list", -2, false, window);
+    window->onEnded = [&] {
+        window->removeSelf();
+        story.push_back(window->name() + " still there");
+    };
+    EXPECT_THAT(tap(), ElementsAre("list began", "window began", "list ended", "window ended", "window still there"));
+    EXPECT_THAT(tap(), ElementsAre("map began", "map ended"));
+}
+
+TEST_F(TouchTest, KeepsAClaimThroughAChangeOfPriorityButNotThroughLeaving)
+{
+    Panel* window = panel("window");
+    panel("other");
+    window->takeTouches(-3);  // now before the other
+    touchBegan(1, {});
+    window->takeTouches(5);
+    touchMoved(1, {1, 1});
+    EXPECT_THAT(std::exchange(story, {}), ElementsAre("window began", "window moved"));
+    window->ignoreTouches();
+    window->takeTouches(5);
+    touchEnded(1, {1, 1});
+    EXPECT_THAT(story, IsEmpty());
+}
+
+TEST_F(TouchTest, PassesOverHiddenPanels)
+{
+    Node* group = scene->add(make<Node>());
+    panel("hidden", 0, true, group);
+    group->setVisible(false);
+    EXPECT_THAT(tap(), IsEmpty());
+}
+
+TEST_F(TouchTest, TellsFingersApartAndCancelsThemAll)
+{
+    struct Places : TouchNode {
+        Places() { takeTouches(0); }
+        bool touchBegan(const Touch&) override { return true; }
+        void touchMoved(const Touch& t) override { moved.push_back({float(t.id), t.start.x, t.previous.x, t.position.x}); }
+        void touchCancelled(const Touch& t) override { cancelled.push_back(t.id); }
+        std::vector<std::array<float, 4>> moved;
+        std::vector<int> cancelled;
+    };
+    auto* places = scene->add(make<Places>());
+    touchBegan(1, {10, 0});
+    touchBegan(2, {50, 0});
+    touchMoved(1, {12, 0});
+    touchMoved(2, {55, 0});
+    touchMoved(1, {13, 0});
+    using Move = std::array<float, 4>;
+    EXPECT_THAT(places->moved, ElementsAre(Move{1, 10, 10, 12}, Move{2, 50, 50, 55}, Move{1, 10, 12, 13}));
+    cancelTouches();
+    touchEnded(1, {});
+    EXPECT_THAT(places->cancelled, testing::UnorderedElementsAre(1, 2));
+}
