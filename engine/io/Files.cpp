@@ -99,6 +99,7 @@ const std::string& Files::writablePath() const { return state().writable; }
 
 void Files::setSearchPaths(std::vector<std::string> folders)
 {
+    std::erase(folders, "");
     std::ranges::transform(folders, folders.begin(), withSlash);
     std::unique_lock guard(state().lock);
     state().folders = std::move(folders);
@@ -156,23 +157,24 @@ bool Files::isInPackage(std::string_view fullPath) { return fullPath.starts_with
 bool writeFile(const std::string& path, std::string_view bytes)
 {
     static std::atomic<unsigned> count{0};  // two threads may write one file: each needs a temporary one of its own
-    auto failed = [&](const char* why) {
-        log("%s cannot be written: %s", path.c_str(), why);
+    auto failed = [&](int why) {
+        log("%s cannot be written: %s", path.c_str(), std::strerror(why));
+        errno = why;
         return false;
     };
-    if (Files::isInPackage(path)) return failed("it lies in the package");
+    if (Files::isInPackage(path)) return failed(EROFS);
 
     std::error_code error;
     if (fs::path folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, error);
     std::string temporary = path + ".new" + std::to_string(count++);
     FILE* file = std::fopen(temporary.c_str(), "wb");
-    if (!file) return failed(std::strerror(errno));
+    if (!file) return failed(errno);
     bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
     written = std::fclose(file) == 0 && written;
     if (!written || std::rename(temporary.c_str(), path.c_str()) != 0) {
-        std::string why = std::strerror(errno);
+        int why = errno;
         std::remove(temporary.c_str());
-        return failed(why.c_str());
+        return failed(why);
     }
     files().forget();  // a name found in the package until now may mean this file
     return true;

@@ -15,7 +15,8 @@ public:
     void setPlaces(std::string packageFolder, std::string writableFolder);
     const std::string& writablePath() const;  // ends with a slash
 
-    // Folders asked before the package; a relative one lies in the package. Until they are set only the package is searched.
+    // Folders asked before the package; a relative one lies in the package, an empty one is left out. Until they are set only
+    // the package is searched.
     void setSearchPaths(std::vector<std::string> folders);
     std::vector<std::string> searchPaths() const;
 
@@ -33,7 +34,7 @@ public:
 Files& files();
 
 // Writes a whole file: into a temporary one first, then renamed, so that no reader ever sees half of it. Creates missing
-// folders. False, with a log line, when that fails.
+// folders. False, with a log line and errno, when that fails.
 bool writeFile(const std::string& path, std::string_view bytes);
 
 }  // namespace engine

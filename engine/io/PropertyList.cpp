@@ -12,6 +12,7 @@ struct PropertyList::Reader {
     {
         PropertyList value;
         std::string_view kind = element.Value();
+        value.isText_ = kind == "string";
         if (kind == "dict")
             readEntries(element, value);
         else if (kind == "array")

@@ -18,6 +18,7 @@ public:
     const std::map<std::string, PropertyList, std::less<>>& entries() const { return entries_; }
     const std::vector<PropertyList>& items() const { return items_; }
     const std::string& text() const { return text_; }
+    bool isText() const { return isText_; }  // and no number or flag
     float number() const;
     int integer() const;
     bool flag() const;
@@ -27,6 +28,7 @@ private:
     struct Reader;
 
     std::string text_;  // "true" and "false" of flags
+    bool isText_ = false;
     std::map<std::string, PropertyList, std::less<>> entries_;
     std::vector<PropertyList> items_;
 };

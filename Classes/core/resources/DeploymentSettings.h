@@ -8,7 +8,8 @@
 
 namespace zav {
 
-// "packet_key" (17 characters), "config_key" (20), "page_sign_word" (8), ...; "" when missing.
+// "packet_key" (17 characters), "config_key" (20), "page_sign_word" (8), "status_page_host", "feedback_server" (host and
+// port), ...; "" when missing.
 std::string deploymentSetting(std::string_view name);
 
 // The names that the game needs and the file lacks; the start-up reports them.
