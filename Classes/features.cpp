@@ -3,13 +3,13 @@
 
 namespace zav {
 
-const Feature& netFeature();
-
-std::vector<const Feature*> allFeatures()
+static std::vector<const Feature*>& list()
 {
-    return {
-        &netFeature(),
-    };
+    static std::vector<const Feature*> features{};
+    return features;
 }
+
+const std::vector<const Feature*>& features() { return list(); }
+void useFeatures(std::vector<const Feature*> replacement) { list() = std::move(replacement); }
 
 }  // namespace zav

@@ -25,7 +25,7 @@ public:
 class Host {
 public:
     virtual ~Host() = default;
-    virtual void present() = 0;                                      // shows the drawn frame
+    virtual void present() = 0;                                      // shows the drawn frame: renderer().show(), then swaps
     virtual AudioDevice* audio() { return nullptr; }                 // null without a sound device
     virtual void startTextInput(const Rect& field) { (void)field; }  // shows the keyboard; frame pixels
     virtual void stopTextInput() {}

@@ -1,39 +1,29 @@
 #pragma once
 // Text. Measured at once: size() is right after making or changing a label. Anchor (0.5, 0.5).
-#include "engine/draw/Renderer.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/Node.h"
-
-#include <string>
 
 namespace engine {
 
-enum class Align { left, center, right };
-enum class VAlign { top, center, bottom };
-
-// TrueType text. "Arial" means the installed font with Chinese glyphs.
+// In the installed font, which has Chinese characters too.
 class Label : public Node {
 public:
-    Label(std::string text, float fontSize, std::string font = "Arial");
+    Label(std::string text, float fontSize);
 
     void setText(std::string text);
     const std::string& text() const { return text_; }
     void setFontSize(float size);
     void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
     void setAlign(Align align, VAlign vertical = VAlign::top);
-    void setShadow(Point offset, Color color = kBlack, int opacity = 255);
-    void setOutline(float width, Color color = kBlack);  // 0 = none
+    void setShadow(Point offset, Color color = kBlack, int opacity = 255);  // opacity 0 = none
+    void setOutline(float width, Color color = kBlack);                     // 0 = none
 
 protected:
     void draw(Renderer&) override;
 
 private:
     void measure();
-    struct Glyph {
-        Ref<Texture> texture;
-        Rect place, source;
-    };
-    std::string text_, font_;
+    std::string text_;
     float fontSize_;
     Size box_;
     Align align_ = Align::left;
@@ -42,7 +32,7 @@ private:
     Color shadowColor_, outlineColor_;
     int shadowOpacity_ = 0;
     float outline_ = 0;
-    std::vector<Glyph> glyphs_, outlineGlyphs_;
+    std::vector<CharacterPicture> characters_, outlines_;
 };
 
 // Text in a bitmap font (.fnt).
@@ -61,14 +51,10 @@ protected:
 
 private:
     void measure();
-    struct Glyph {
-        Rect place, source;
-    };
     std::string text_, fontFile_;
     float width_;
     Align align_;
-    Ref<Texture> texture_;
-    std::vector<Glyph> glyphs_;
+    std::vector<CharacterPicture> characters_;
 };
 
 }  // namespace engine

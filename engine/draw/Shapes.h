@@ -1,5 +1,5 @@
 #pragma once
-// Drawn lines and rectangles, masked pictures, and bars that fill.
+// Drawn lines and rectangles, and pictures made of others.
 #include "engine/draw/Sprite.h"
 
 namespace engine {
@@ -7,27 +7,25 @@ namespace engine {
 class Shapes : public Node {
 public:
     void line(Point from, Point to, Color color, float width = 1, int opacity = 255);
-    void rect(const Rect& rect, Color color, float width = 1, int opacity = 255);
+    void rect(const Rect& rect, Color color, float width = 1, int opacity = 255);  // its outline, drawn inside
     void fill(const Rect& rect, Color color, int opacity = 255);
-    void clear();
+    void clear() { shapes_.clear(); }
 
 protected:
     void draw(Renderer&) override;
 
 private:
     struct Shape {
-        enum { line, fill } kind;
-        Point from, to;
+        std::array<Point, 4> corners;
         Color color;
         int opacity;
-        float width;
     };
     std::vector<Shape> shapes_;
 };
 
-// Draws a tree into a texture once.
+// Draws a tree into a texture once. The node's own place counts: what lies between (0, 0) and `size` is seen.
 Ref<Texture> drawToTexture(Node& node, Size size);
-// A picture seen only where the mask is opaque.
+// A picture seen only where the mask, stretched over it, is opaque.
 Ref<Sprite> maskedSprite(Ref<Texture> picture, Ref<Texture> mask);
 
 }  // namespace engine

@@ -18,7 +18,7 @@ public:
     void setTexture(Ref<Texture> texture);
     void setFile(std::string_view file);
     const Ref<SpriteFrame>& frame() const { return frame_; }
-    void setPart(Rect part);  // shows only this rectangle of its texture; points, y down from the upper left
+    void setPart(const Rect& part);  // shows only this rectangle of its texture; points, y down from the upper left
 
     void setFlipX(bool flip) { flipX_ = flip; }
     void setFlipY(bool flip) { flipY_ = flip; }

@@ -2,6 +2,8 @@
 // Frames: named rectangles of sheets. A sheet is a property list (.plist) beside its texture.
 #include "engine/draw/Texture.h"
 
+#include <array>
+#include <set>
 #include <vector>
 
 namespace engine {
@@ -9,15 +11,19 @@ namespace engine {
 class SpriteFrame : public Object {
 public:
     explicit SpriteFrame(Ref<Texture> texture);  // all of it
-    // rect in pixels of the texture. A turned frame lies there rotated by 90 degrees clockwise. `offset` is what trimming
-    // moved the centre by, `full` the size before trimming; both in points.
-    SpriteFrame(Ref<Texture> texture, Rect rect, bool turned, Point offset, Size full);
+    // rect in pixels of the texture, from its upper left, sized as one sees it. A turned frame lies there rotated by 90
+    // degrees clockwise. `offset` is what trimming moved the centre by, `full` the size before trimming; both in points.
+    SpriteFrame(Ref<Texture> texture, const Rect& rect, bool turned, Point offset, Size full);
 
     const Ref<Texture>& texture() const { return texture_; }
-    Rect rect() const { return rect_; }
+    const Rect& rect() const { return rect_; }
     bool isTurned() const { return turned_; }
     Point offset() const { return offset_; }
     Size size() const { return full_; }
+
+    const Rect& place() const { return place_; }  // what trimming left: points, within size()
+    // Where a part of that lies in the texture, 0 to 1; x and y from its lower left, 0 to 1.
+    Point uv(float x, float y) const;
 
 private:
     Ref<Texture> texture_;
@@ -25,18 +31,28 @@ private:
     bool turned_ = false;
     Point offset_;
     Size full_;
+    Rect place_;
 };
 
 class SpriteFrameCache {
 public:
     // Again: no effect. False, with a log line, when it cannot be read. The texture's name comes from the sheet, or is given.
+    // A name that another sheet brought already keeps its frame.
     bool addSheet(std::string_view plist, std::string_view texture = "");
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
-    bool hasSheet(std::string_view plist) const;
+    bool hasSheet(std::string_view plist) const { return sheets_.contains(plist); }
     void add(std::string name, Ref<SpriteFrame> frame);
     void remove(std::string_view name);
     Ref<SpriteFrame> find(std::string_view name) const;  // null when unknown
     std::vector<std::string> names() const;
+
+private:
+    struct Entry {
+        Ref<SpriteFrame> frame;
+        std::string sheet;
+    };
+    std::map<std::string, Entry, std::less<>> frames_;
+    std::set<std::string, std::less<>> sheets_;
 };
 
 SpriteFrameCache& frames();

@@ -1,34 +1,19 @@
 #pragma once
-// Pictures in graphics memory and the cache that finds them by file name. A sprite keeps its texture after the cache forgot
-// it. File kinds: .png, .jpg, .pvr (versions 2 and 3, uncompressed), .pvr.ccz, and the packed forms .zav and .pvr.zav that
-// stand in for a .png or .pvr.ccz that is missing or cannot be read.
+// Pictures in graphics memory and the cache that finds them by file name. A sprite keeps its texture after the cache forgot it.
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
+#include "engine/draw/Image.h"
 
-#include <cstdint>
 #include <functional>
-#include <optional>
-#include <string>
-#include <string_view>
+#include <map>
 
 namespace engine {
 
-enum class PixelFormat { rgba8888, rgba4444, rgb565 };
-
-// Pixels in memory, top row first; colours are multiplied by alpha.
-struct Image {
-    int width = 0, height = 0;
-    PixelFormat format = PixelFormat::rgba8888;
-    std::string pixels;
-
-    static std::optional<Image> load(std::string_view file);  // any thread
-    bool savePng(const std::string& path) const;
-};
-
 class Texture : public Object {
 public:
-    explicit Texture(const Image& image, std::string file = "");
-    Texture(int width, int height);  // empty, to draw into
+    Texture(const Image& image, std::string file);  // read again from there after the drawing context was lost
+    explicit Texture(Image image);                  // keeps the pixels for that
+    Texture(int width, int height);                 // empty, to draw into
     ~Texture() override;
 
     Size size() const { return {width_ / 2.f, height_ / 2.f}; }  // points: two pixels each
@@ -38,29 +23,41 @@ public:
     void setSmooth(bool smooth);  // or sharp
     unsigned id() const { return id_; }
 
+    void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
+    void keep(Image pixels) { kept_ = std::move(pixels); }
+
 private:
-    friend class TextureCache;
+    friend void restoreTextures();
     void upload(const Image& image);
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
     bool smooth_ = true;
     std::string file_;
+    Image kept_;
 };
 
 class TextureCache {
 public:
-    Ref<Texture> load(std::string_view file);  // null, with a log line, when missing
-    // Reads on a worker thread; f gets the texture, or null, on the main thread.
+    // Null, with a log line, when missing. Where a ".png" is missing its packed twin ".zav" is taken; where a ".pvr.ccz" is
+    // missing or damaged, its twin ".pvr.zav" or ".png".
+    Ref<Texture> load(std::string_view file);
+    // Reads on a worker thread, without packed ".png" twins; f gets the texture, or null, on the main thread in a later turn.
     void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f);
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);
     void forget(const Texture* texture);
     void forgetUnused();
-    void reload();  // all of them, after the drawing context was lost
-    // Of textures made from now on: 16 bits spare memory on small phones.
-    void setFormat(PixelFormat format);
+    // Of textures loaded from now on: rgba4444 spares half the memory on small phones.
+    void setFormat(PixelFormat format) { format_ = format; }
+
+private:
+    Ref<Texture> add(std::string file, std::optional<Image> image);
+    std::map<std::string, Ref<Texture>, std::less<>> textures_;
+    PixelFormat format_ = PixelFormat::rgba8888;
 };
 
 TextureCache& textures();
+
+void restoreTextures();  // all living ones, after the drawing context was lost
 
 }  // namespace engine

@@ -90,6 +90,22 @@ void Director::end()
     if (host()) host()->quit();
 }
 
-void Director::draw() {}
+// --- drawing
+
+void Director::draw()
+{
+    Renderer& screen = renderer();
+    screen.begin(design_, frame_);
+    // One scene goes into black, the next comes out of it.
+    const float way = next_ ? std::max(0.f, faded_) / fadeSeconds_ : 0;
+    Scene* seen = way > 0.5f ? next_.get() : scene_.get();
+    if (seen) seen->visit(screen, {}, 1);
+    if (way > 0) screen.fill({{}, design_}, {kBlack, 1 - std::abs(2 * way - 1)});
+    screen.end();
+    if (host()) host()->present();
+}
+
+void Director::reloadTextures() { renderer().restore(); }
+bool Director::savePicture(const std::string& pngFile) { return renderer().picture().savePng(pngFile); }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 
 #include "engine/base/Scheduler.h"
+#include "engine/draw/Renderer.h"
 
 #include <algorithm>
 #include <numbers>
@@ -129,6 +130,23 @@ bool Node::isShown() const
 
 void Node::setOpacity(int opacity) { opacity_ = uint8_t(std::clamp(opacity, 0, 255)); }
 void Node::setColor(Color color) { color_ = color; }
+
+void Node::visit(Renderer& renderer, const Transform& parent, float parentOpacity)
+{
+    if (!visible_) return;
+    const Transform toWorld = parent * toParent();
+    shownOpacity_ = parentOpacity * opacity_ / 255;
+    const float passedOn = passesOpacity_ ? shownOpacity_ : parentOpacity;
+    if (clip_) renderer.pushClip(toWorld.bounds(*clip_));
+    const std::vector<Ref<Node>>& all = children();
+    size_t i = 0;
+    for (; i < all.size() && all[i]->z_ < 0; ++i) all[i]->visit(renderer, toWorld, passedOn);
+    renderer.pushTransform(toWorld);
+    draw(renderer);
+    renderer.popTransform();
+    for (; i < all.size(); ++i) all[i]->visit(renderer, toWorld, passedOn);
+    if (clip_) renderer.popClip();
+}
 
 // --- life in the running tree
 

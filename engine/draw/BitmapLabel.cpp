@@ -1,0 +1,140 @@
+#include <algorithm>
+#include <cstdlib>
+#include <map>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Label.h"
+#include "engine/io/Files.h"
+
+namespace engine {
+
+// A .fnt file: lines of a word and "name=value" pairs. Pixels, y down from the top of the line.
+struct BitmapFont {
+    struct Character {
+        Rect source;
+        Point offset;
+        float advance = 0;
+    };
+    Ref<Texture> texture;
+    float lineHeight = 0;
+    std::map<char32_t, Character> characters;
+    std::map<std::pair<char32_t, char32_t>, float> kerning;
+};
+
+static std::string_view value(std::string_view line, const std::string& name)
+{
+    const size_t at = line.find(" " + name + "=");
+    if (at == line.npos) return {};
+    line.remove_prefix(at + name.size() + 2);
+    const char end = line.starts_with('"') ? '"' : ' ';
+    if (end == '"') line.remove_prefix(1);
+    return line.substr(0, line.find_first_of(std::string{end, '\r'}));
+}
+
+static float number(std::string_view line, const std::string& name)
+{
+    return std::strtof(std::string(value(line, name)).c_str(), nullptr);
+}
+
+static BitmapFont readFont(const std::string& file)
+{
+    BitmapFont font;
+    const std::optional<std::string> text = files().read(file);
+    if (!text) log("Cannot read the font %s", file.c_str());
+    std::string_view rest = text ? *text : std::string_view();
+    while (!rest.empty()) {
+        const std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        if (line.starts_with("common ")) font.lineHeight = number(line, "lineHeight");
+        if (line.starts_with("page "))
+            font.texture = textures().load(file.substr(0, file.rfind('/') + 1).append(value(line, "file")));
+        if (line.starts_with("char "))
+            font.characters[char32_t(number(line, "id"))] = {
+                {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
+                {number(line, "xoffset"), number(line, "yoffset")},
+                number(line, "xadvance")};
+        if (line.starts_with("kerning "))
+            font.kerning[{char32_t(number(line, "first")), char32_t(number(line, "second"))}] = number(line, "amount");
+    }
+    return font;
+}
+
+static const BitmapFont& bitmapFont(const std::string& file)
+{
+    static auto* fonts = new std::map<std::string, BitmapFont>;
+    auto known = fonts->find(file);
+    if (known == fonts->end()) known = fonts->emplace(file, readFont(file)).first;
+    return known->second;
+}
+
+BitmapLabel::BitmapLabel(std::string text, std::string_view fontFile, float width, Align align)
+    : text_(std::move(text)), fontFile_(fontFile), width_(width), align_(align)
+{
+    setAnchor({0.5f, 0.5f});
+    measure();
+}
+
+void BitmapLabel::setText(std::string text)
+{
+    if (text == text_) return;
+    text_ = std::move(text);
+    measure();
+}
+
+void BitmapLabel::setFont(std::string_view fontFile)
+{
+    fontFile_ = fontFile;
+    measure();
+}
+
+void BitmapLabel::setWidth(float width)
+{
+    width_ = width;
+    measure();
+}
+
+void BitmapLabel::setAlign(Align align)
+{
+    align_ = align;
+    measure();
+}
+
+void BitmapLabel::measure()
+{
+    static const BitmapFont::Character kNothing;
+    const BitmapFont& font = bitmapFont(fontFile_);
+    const std::u32string text = fromUtf8(text_);
+    std::vector<const BitmapFont::Character*> found;
+    std::vector<float> widths;
+    for (size_t i = 0; i < text.size(); ++i) {
+        auto known = font.characters.find(text[i]);
+        found.push_back(known == font.characters.end() ? &kNothing : &known->second);
+        auto kerning = i + 1 < text.size() ? font.kerning.find({text[i], text[i + 1]}) : font.kerning.end();
+        widths.push_back(found.back()->advance + (kerning == font.kerning.end() ? 0 : kerning->second));
+    }
+    const std::vector<TextLine> lines = breakLines(text, widths, width_ * 2);
+
+    Size size{width_ * 2, font.lineHeight * float(lines.size())};
+    if (width_ <= 0)
+        for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
+    setSize(size * 0.5f);
+
+    characters_.clear();
+    if (!font.texture) return;
+    float top = size.height;
+    for (const TextLine& line : lines) {
+        const float free = size.width - line.width;
+        float x = std::round(align_ == Align::left ? 0 : align_ == Align::center ? free / 2 : free);
+        for (size_t i = line.begin; i < line.end; ++i) {
+            const auto& [source, offset, advance] = *found[i];
+            const Point corner{x + offset.x, top - offset.y - source.size.height};
+            if (source.size.width > 0) characters_.push_back({font.texture, {corner * 0.5f, source.size * 0.5f}, source});
+            x += widths[i];
+        }
+        top -= font.lineHeight;
+    }
+}
+
+void BitmapLabel::draw(Renderer& renderer) { drawCharacters(renderer, characters_, {color(), shownOpacity()}); }
+
+}  // namespace engine

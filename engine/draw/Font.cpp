@@ -1,0 +1,144 @@
+#include "engine/draw/Font.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/base/Log.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+namespace engine {
+
+// Asked in this order for each character: some have Latin letters only, some Chinese ones only.
+static constexpr const char* kFontFiles[] = {
+    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",  // desktop
+    "/system/fonts/Roboto-Regular.ttf",                // phones
+    "/system/fonts/NotoSansCJK-Regular.ttc",           //
+    "/system/fonts/DroidSansFallback.ttf",             //
+};
+
+struct Faces {
+    FT_Library library = nullptr;
+    FT_Stroker stroker = nullptr;
+    std::vector<FT_Face> all;
+};
+
+static const Faces& faces()
+{
+    static const Faces* one = [] {
+        auto* faces = new Faces;
+        FT_Init_FreeType(&faces->library);
+        FT_Stroker_New(faces->library, &faces->stroker);
+        for (const char* file : kFontFiles)
+            if (FT_Face face; FT_New_Face(faces->library, file, 0, &face) == 0) faces->all.push_back(face);
+        if (faces->all.empty()) log("No font is installed");
+        return faces;
+    }();
+    return *one;
+}
+
+// --- the shared textures
+
+class Atlas {
+public:
+    // Grows with every fresh start: then all glyphs are drawn anew. Labels keep the textures of theirs.
+    int generation() const { return generation_; }
+
+    Font::Glyph add(const Image& image)
+    {
+        if (x_ + image.width + 1 > kSide) x_ = 0, y_ += std::exchange(rowHeight_, 0);
+        if (!page_ || y_ + image.height + 1 > kSide) turnPage();
+        Font::Glyph glyph{page_, Rect(float(x_), float(y_), float(image.width), float(image.height))};
+        page_->paint(x_, y_, image);
+        x_ += image.width + 1;
+        rowHeight_ = std::max(rowHeight_, image.height + 1);
+        return glyph;
+    }
+    bool holds(int width, int height) const { return width < kSide && height < kSide; }
+
+private:
+    static constexpr int kSide = 1024, kMostPages = 8;
+
+    void turnPage()
+    {
+        if (++pages_ > kMostPages) ++generation_, pages_ = 1;
+        page_ = make<Texture>(Image{kSide, kSide, PixelFormat::grayAlpha88, std::string(kSide * kSide * 2, '\0')});
+        x_ = y_ = rowHeight_ = 0;
+    }
+    Ref<Texture> page_;
+    int x_ = 0, y_ = 0, rowHeight_ = 0, pages_ = 0, generation_ = 0;
+};
+
+static Atlas& atlas()
+{
+    static auto* one = new Atlas;
+    return *one;
+}
+
+// --- fonts
+
+static void setSize(FT_Face face, float pixels) { FT_Set_Char_Size(face, 0, FT_F26Dot6(pixels * 64), 72, 72); }
+
+Font::Font(float pixels, float outline)
+    : pixels_(pixels), outline_(outline), lineHeight_(std::ceil(pixels * 1.2f)), ascent_(std::ceil(pixels * 0.95f))
+{
+    if (faces().all.empty()) return;
+    FT_Face face = faces().all.front();
+    setSize(face, pixels);
+    lineHeight_ = float(face->size->metrics.height >> 6);
+    ascent_ = float(face->size->metrics.ascender >> 6);
+}
+
+Font::Glyph Font::glyph(char32_t character)
+{
+    if (generation_ != atlas().generation()) glyphs_.clear();
+    auto known = glyphs_.find(character);
+    if (known == glyphs_.end()) {
+        Glyph glyph = draw(character);
+        if (generation_ != atlas().generation()) glyphs_.clear();
+        known = glyphs_.emplace(character, std::move(glyph)).first;
+    }
+    generation_ = atlas().generation();
+    return known->second;
+}
+
+Font::Glyph Font::draw(char32_t character) const
+{
+    const std::vector<FT_Face>& all = faces().all;
+    if (all.empty()) return {.advance = pixels_ / 2};
+    auto found = std::find_if(all.begin(), all.end(), [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
+    FT_Face face = found == all.end() ? all.front() : *found;
+    setSize(face, pixels_);
+    FT_Glyph outline;
+    if (FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &outline))
+        return {};
+    Glyph glyph;
+    const float advance = float((face->glyph->advance.x + 32) >> 6);
+    if (outline_ > 0) {
+        FT_Stroker_Set(faces().stroker, FT_Fixed(outline_ * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&outline, faces().stroker, false, true);
+    }
+    if (FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(outline);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        Image image{int(bitmap.width), int(bitmap.rows), PixelFormat::grayAlpha88, {}};
+        for (int y = 0; y < image.height; ++y)
+            for (int x = 0; x < image.width; ++x) image.pixels.append(2, char(bitmap.buffer[y * bitmap.pitch + x]));
+        if (!image.pixels.empty() && atlas().holds(image.width, image.height)) glyph = atlas().add(image);
+        glyph.offset = {float(drawn->left), float(drawn->top)};
+    }
+    FT_Done_Glyph(outline);
+    glyph.advance = advance;
+    return glyph;
+}
+
+Font& font(float pixels, float outline)
+{
+    static auto* fonts = new std::map<std::pair<float, float>, Font>;
+    return fonts->try_emplace({pixels, outline}, pixels, outline).first->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/draw/Label.h"
+
+#include <algorithm>
+
+#include "engine/draw/Font.h"
+
+namespace engine {
+
+Label::Label(std::string text, float fontSize) : text_(std::move(text)), fontSize_(fontSize)
+{
+    setAnchor({0.5f, 0.5f});
+    measure();
+}
+
+void Label::setText(std::string text)
+{
+    if (text == text_) return;
+    text_ = std::move(text);
+    measure();
+}
+
+void Label::setFontSize(float size)
+{
+    fontSize_ = size;
+    measure();
+}
+
+void Label::setBox(Size box)
+{
+    box_ = box;
+    measure();
+}
+
+void Label::setAlign(Align align, VAlign vertical)
+{
+    align_ = align;
+    vertical_ = vertical;
+    measure();
+}
+
+void Label::setShadow(Point offset, Color color, int opacity)
+{
+    shadow_ = offset;
+    shadowColor_ = color;
+    shadowOpacity_ = opacity;
+}
+
+void Label::setOutline(float width, Color color)
+{
+    outline_ = width;
+    outlineColor_ = color;
+    measure();
+}
+
+// Everything in pixels, two to a point, so that characters stand on whole ones.
+void Label::measure()
+{
+    const std::u32string text = fromUtf8(text_);
+    Font& plain = font(fontSize_ * 2);
+    std::vector<Font::Glyph> glyphs;
+    std::vector<float> widths;
+    for (char32_t c : text) {
+        glyphs.push_back(c == '\n' ? Font::Glyph{} : plain.glyph(c));
+        widths.push_back(glyphs.back().advance);
+    }
+    const std::vector<TextLine> lines = breakLines(text, widths, box_.width * 2);
+
+    Size size{0, plain.lineHeight() * float(lines.size())};
+    for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
+    const float room = box_.height > 0 ? box_.height * 2 - size.height : 0;
+    if (box_.width > 0) size.width = box_.width * 2;
+    if (box_.height > 0) size.height = box_.height * 2;
+    setSize(size * 0.5f);
+
+    characters_.clear();
+    outlines_.clear();
+    auto place = [](std::vector<CharacterPicture>& to, const Font::Glyph& glyph, Point pen) {
+        if (!glyph.texture) return;
+        const Point corner = pen + glyph.offset - Point{0, glyph.source.size.height};
+        to.push_back({glyph.texture, {corner * 0.5f, glyph.source.size * 0.5f}, glyph.source});
+    };
+    const float down = vertical_ == VAlign::top ? 0 : vertical_ == VAlign::center ? room / 2 : room;
+    Point pen{0, std::round(size.height - down - plain.ascent())};
+    for (const TextLine& line : lines) {
+        const float free = size.width - line.width;
+        pen.x = std::round(align_ == Align::left ? 0 : align_ == Align::center ? free / 2 : free);
+        for (size_t i = line.begin; i < line.end; ++i) {
+            place(characters_, glyphs[i], pen);
+            if (outline_ > 0) place(outlines_, font(fontSize_ * 2, outline_ * 2).glyph(text[i]), pen);
+            pen.x += widths[i];
+        }
+        pen.y -= plain.lineHeight();
+    }
+}
+
+void Label::draw(Renderer& renderer)
+{
+    const float opacity = shownOpacity();
+    if (shadowOpacity_ > 0)
+        drawCharacters(renderer, outline_ > 0 ? outlines_ : characters_, {shadowColor_, opacity * shadowOpacity_ / 255},
+                       shadow_);
+    drawCharacters(renderer, outlines_, {outlineColor_, opacity});
+    drawCharacters(renderer, characters_, {color(), opacity});
+}
+
+}  // namespace engine

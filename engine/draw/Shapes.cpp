@@ -1,0 +1,59 @@
+#include "engine/draw/Shapes.h"
+
+namespace engine {
+
+void Shapes::line(Point from, Point to, Color color, float width, int opacity)
+{
+    const float length = distance(from, to);
+    if (length == 0) return;
+    const Point half = Point{from.y - to.y, to.x - from.x} * (width / 2 / length);
+    shapes_.push_back({{from - half, to - half, from + half, to + half}, color, opacity});
+}
+
+void Shapes::rect(const Rect& r, Color color, float width, int opacity)
+{
+    const float inner = r.size.height - 2 * width;
+    fill({r.left(), r.bottom(), r.size.width, width}, color, opacity);
+    fill({r.left(), r.top() - width, r.size.width, width}, color, opacity);
+    fill({r.left(), r.bottom() + width, width, inner}, color, opacity);
+    fill({r.right() - width, r.bottom() + width, width, inner}, color, opacity);
+}
+
+void Shapes::fill(const Rect& r, Color color, int opacity)
+{
+    shapes_.push_back({{r.origin, {r.right(), r.bottom()}, {r.left(), r.top()}, {r.right(), r.top()}}, color, opacity});
+}
+
+void Shapes::draw(Renderer& renderer)
+{
+    for (const Shape& shape : shapes_) {
+        const Shade shade{shape.color, shownOpacity() * shape.opacity / 255};
+        Vertex corners[4];
+        for (size_t i = 0; i < 4; ++i) corners[i] = {renderer.transform()(shape.corners[i]), {}, shade};
+        renderer.quads(nullptr, corners);
+    }
+}
+
+Ref<Texture> drawToTexture(Node& node, Size size)
+{
+    auto texture = make<Texture>(int(std::ceil(size.width * 2)), int(std::ceil(size.height * 2)));
+    renderer().begin(*texture, size);
+    node.visit(renderer(), {}, 1);
+    renderer().end();
+    texture->keep(renderer().read(*texture));
+    return texture;
+}
+
+Ref<Sprite> maskedSprite(Ref<Texture> picture, Ref<Texture> mask)
+{
+    if (!picture || !mask) return make<Sprite>(std::move(picture));
+    const Size size = picture->size();
+    auto both = make<Node>();
+    both->add(make<Sprite>(std::move(picture)), size.center());
+    Sprite* cut = both->add(make<Sprite>(std::move(mask)), size.center());
+    cut->setScale(size.width / cut->size().width, size.height / cut->size().height);
+    cut->setBlend(Blend::mask);
+    return make<Sprite>(drawToTexture(*both, size));
+}
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include "engine/draw/SpriteFrame.h"
+
+#include "engine/base/Log.h"
+#include "engine/io/PropertyList.h"
+
+namespace engine {
+
+SpriteFrame::SpriteFrame(Ref<Texture> texture)
+    : SpriteFrame(texture, {0, 0, float(texture->width()), float(texture->height())}, false, {}, texture->size())
+{
+}
+
+SpriteFrame::SpriteFrame(Ref<Texture> texture, const Rect& rect, bool turned, Point offset, Size full)
+    : texture_(std::move(texture)), rect_(rect), turned_(turned), offset_(offset), full_(full)
+{
+    const Size seen = rect.size * 0.5f;
+    place_ = {full.center() + offset - seen.center(), seen};
+}
+
+Point SpriteFrame::uv(float x, float y) const
+{
+    const float right = rect_.size.width * x, down = rect_.size.height * (1 - y);
+    const Point pixel = turned_ ? Point{rect_.size.height - down, right} : Point{right, down};
+    return {(rect_.origin.x + pixel.x) / texture_->width(), (rect_.origin.y + pixel.y) / texture_->height()};
+}
+
+// --- sheets
+
+// Two ways of writing the same: {frame, rotated, offset, sourceSize} and {textureRect, textureRotated, spriteOffset,
+// spriteSourceSize}.
+static Ref<SpriteFrame> readFrame(const PropertyList& entry, const Ref<Texture>& texture)
+{
+    const bool longNames = entry.has("textureRect");
+    std::vector<float> rect = entry[longNames ? "textureRect" : "frame"].numbers();
+    std::vector<float> offset = entry[longNames ? "spriteOffset" : "offset"].numbers();
+    std::vector<float> full = entry[longNames ? "spriteSourceSize" : "sourceSize"].numbers();
+    if (rect.size() != 4) return nullptr;
+    if (offset.size() != 2) offset = {0, 0};
+    if (full.size() != 2) full = {rect[2], rect[3]};
+    return make<SpriteFrame>(texture, Rect{rect[0], rect[1], rect[2], rect[3]},
+                             entry[longNames ? "textureRotated" : "rotated"].flag(), Point{offset[0], offset[1]} * 0.5f,
+                             Size{full[0], full[1]} * 0.5f);
+}
+
+static std::string textureOf(const PropertyList& sheet, std::string_view plist)
+{
+    const PropertyList& about = sheet["metadata"];
+    std::string name = about[about.has("textureFileName") ? "textureFileName" : "realTextureFileName"].text();
+    if (name.empty()) return std::string(plist.substr(0, plist.rfind('.'))) + ".png";
+    const size_t folder = plist.rfind('/');
+    return folder == std::string_view::npos ? name : std::string(plist.substr(0, folder + 1)) + name;
+}
+
+bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture)
+{
+    if (hasSheet(plist)) return true;
+    const std::string name(plist);
+    std::optional<PropertyList> sheet = PropertyList::read(plist);
+    if (!sheet) {
+        log("Cannot read the sheet %s", name.c_str());
+        return false;
+    }
+    Ref<Texture> picture = textures().load(texture.empty() ? textureOf(*sheet, plist) : std::string(texture));
+    if (!picture) return false;
+    for (const auto& [key, entry] : (*sheet)["frames"].entries())
+        if (Ref<SpriteFrame> frame = readFrame(entry, picture)) frames_.try_emplace(key, Entry{frame, name});
+    sheets_.insert(name);
+    return true;
+}
+
+void SpriteFrameCache::removeSheet(std::string_view plist)
+{
+    std::erase_if(frames_, [&](const auto& entry) { return entry.second.sheet == plist; });
+    if (auto known = sheets_.find(plist); known != sheets_.end()) sheets_.erase(known);
+}
+
+void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame) { frames_[std::move(name)] = {std::move(frame), ""}; }
+
+void SpriteFrameCache::remove(std::string_view name)
+{
+    if (auto known = frames_.find(name); known != frames_.end()) frames_.erase(known);
+}
+
+Ref<SpriteFrame> SpriteFrameCache::find(std::string_view name) const
+{
+    auto known = frames_.find(name);
+    return known == frames_.end() ? nullptr : known->second.frame;
+}
+
+std::vector<std::string> SpriteFrameCache::names() const
+{
+    std::vector<std::string> all;
+    for (const auto& [name, entry] : frames_) all.push_back(name);
+    return all;
+}
+
+SpriteFrameCache& frames()
+{
+    static auto* one = new SpriteFrameCache;
+    return *one;
+}
+
+}  // namespace engine

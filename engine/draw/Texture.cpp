@@ -1,0 +1,231 @@
+#include "engine/draw/Texture.h"
+
+#include <GLES2/gl2.h>
+
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <set>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
+#include "engine/draw/Packed.h"
+#include "engine/io/Files.h"
+
+namespace engine {
+
+// --- textures
+
+static std::set<Texture*>& living()
+{
+    static auto* all = new std::set<Texture*>;
+    return *all;
+}
+
+struct GlFormat {
+    GLenum format, type;
+};
+
+static GlFormat glFormat(PixelFormat format)
+{
+    switch (format) {
+        case PixelFormat::rgba8888:
+            return {GL_RGBA, GL_UNSIGNED_BYTE};
+        case PixelFormat::rgb888:
+            return {GL_RGB, GL_UNSIGNED_BYTE};
+        case PixelFormat::rgba4444:
+            return {GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4};
+        case PixelFormat::rgba5551:
+            return {GL_RGBA, GL_UNSIGNED_SHORT_5_5_5_1};
+        case PixelFormat::rgb565:
+            return {GL_RGB, GL_UNSIGNED_SHORT_5_6_5};
+        case PixelFormat::grayAlpha88:
+            return {GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE};
+        case PixelFormat::gray8:
+            return {GL_LUMINANCE, GL_UNSIGNED_BYTE};
+    }
+    return {};
+}
+
+Texture::Texture(const Image& image, std::string file) : width_(image.width), height_(image.height), file_(std::move(file))
+{
+    living().insert(this);
+    upload(image);
+}
+
+Texture::Texture(Image image) : Texture(image, "") { kept_ = std::move(image); }
+
+Texture::Texture(int width, int height) : Texture(Image{width, height, PixelFormat::rgba8888, ""}, "") {}
+
+Texture::~Texture()
+{
+    living().erase(this);
+    glDeleteTextures(1, &id_);
+}
+
+void Texture::upload(const Image& image)
+{
+    if (!id_) glGenTextures(1, &id_);
+    const GlFormat gl = glFormat(image.format);
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(gl.format), image.width, image.height, 0, gl.format, gl.type,
+                 image.pixels.empty() ? nullptr : image.pixels.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    setSmooth(smooth_);
+}
+
+void Texture::setSmooth(bool smooth)
+{
+    smooth_ = smooth;
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+}
+
+void Texture::paint(int x, int y, const Image& part)
+{
+    const GlFormat gl = glFormat(part.format);
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, gl.format, gl.type, part.pixels.data());
+    const size_t pixel = size_t(bytesPerPixel(part.format)), row = size_t(part.width) * pixel;
+    for (int i = 0; i < part.height; ++i)
+        kept_.pixels.replace((size_t(y + i) * size_t(width_) + size_t(x)) * pixel, row, part.pixels, size_t(i) * row, row);
+}
+
+// --- reading with the twins of files that are missing
+
+static size_t findEnding(std::string file, const char* ending)
+{
+    for (char& c : file)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return file.find(ending);
+}
+
+static bool contains(const std::string& file, const char* ending) { return findEnding(file, ending) != std::string::npos; }
+
+static std::string twin(const std::string& file, const char* ending, const char* other)
+{
+    return file.substr(0, findEnding(file, ending)) + other;
+}
+
+// What any thread may do: everything but packed pictures.
+static std::optional<Image> readPicture(const std::string& file)
+{
+    std::optional<Image> image = Image::load(file);
+    if (image || !contains(file, ".pvr.ccz")) return image;
+    image = readPackedTexture(twin(file, ".pvr.ccz", ".pvr.zav"));
+    if (!image) image = Image::load(twin(file, ".pvr.ccz", ".png"));
+    return image;
+}
+
+static std::optional<Image> readAny(const std::string& file)
+{
+    if (contains(file, ".png") && !files().exists(file)) return readPackedImage(twin(file, ".png", ".zav"));
+    return readPicture(file);
+}
+
+void restoreTextures()
+{
+    for (Texture* texture : living()) {
+        texture->id_ = 0;
+        std::optional<Image> image;
+        if (!texture->file_.empty()) image = readAny(texture->file_);
+        texture->upload(image ? *image : texture->kept_);
+    }
+}
+
+// --- the cache
+
+// Reads one file after the other, in a thread that lives as long as the program.
+class Reader {
+public:
+    Reader()
+    {
+        std::thread([this] { work(); }).detach();
+    }
+    void add(std::function<void()> job)
+    {
+        std::lock_guard lock(mutex_);
+        jobs_.push_back(std::move(job));
+        wake_.notify_one();
+    }
+
+private:
+    void work()
+    {
+        for (;;) {
+            std::unique_lock lock(mutex_);
+            wake_.wait(lock, [&] { return !jobs_.empty(); });
+            std::function<void()> job = std::move(jobs_.front());
+            jobs_.pop_front();
+            lock.unlock();
+            job();
+        }
+    }
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::deque<std::function<void()>> jobs_;
+};
+
+Ref<Texture> TextureCache::add(std::string file, std::optional<Image> image)
+{
+    if (!image) {
+        log("Cannot read the picture %s", file.c_str());
+        return nullptr;
+    }
+    if (format_ != PixelFormat::rgba8888) image->pack();
+    return textures_[file] = make<Texture>(*image, file);
+}
+
+Ref<Texture> TextureCache::load(std::string_view file)
+{
+    if (Ref<Texture> known = find(file)) return known;
+    std::string name(file);
+    return add(name, readAny(name));
+}
+
+void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f)
+{
+    static auto* reader = new Reader;
+    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f)] {
+        auto image = std::make_shared<std::optional<Image>>(readPicture(name));
+        onMainThread([this, life, name, f, image] {
+            Ref<Texture> texture = find(name);
+            if (!texture) texture = add(name, std::move(*image));
+            if (life->alive()) f(texture);
+        });
+    });
+}
+
+Ref<Texture> TextureCache::find(std::string_view file) const
+{
+    auto known = textures_.find(file);
+    return known == textures_.end() ? nullptr : known->second;
+}
+
+void TextureCache::forget(std::string_view file)
+{
+    if (auto known = textures_.find(file); known != textures_.end()) textures_.erase(known);
+}
+
+void TextureCache::forget(const Texture* texture)
+{
+    std::erase_if(textures_, [&](const auto& entry) { return entry.second == texture; });
+}
+
+void TextureCache::forgetUnused()
+{
+    std::erase_if(textures_, [](const auto& entry) { return entry.second->references() == 1; });
+}
+
+TextureCache& textures()
+{
+    static auto* one = new TextureCache;
+    return *one;
+}
+
+}  // namespace engine

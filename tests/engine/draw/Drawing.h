@@ -1,0 +1,68 @@
+#pragma once
+// For tests that draw: a drawing context without a display, a folder of pictures made by hand, and the pixels of a frame.
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/engine.h"
+
+class Drawing : public testing::Test {
+protected:
+    Drawing()
+    {
+        openContext();
+        std::filesystem::remove_all(folder);
+        engine::files().setPlaces(folder + "/package", folder);
+        engine::director().run(scene);
+    }
+    ~Drawing() override { std::filesystem::remove_all(folder); }
+
+    // Draws the scene and reads the colour at a point of the design area.
+    std::string pixel(float x, float y)
+    {
+        const engine::Image picture = frame();
+        const size_t at = (size_t(picture.height - 1 - int(y * 2)) * size_t(picture.width) + size_t(x * 2)) * 4;
+        return hex(picture.pixels.substr(at, 3));
+    }
+    engine::Image frame()
+    {
+        engine::director().step(0);
+        return engine::renderer().picture();
+    }
+    static std::string hex(std::string_view bytes)
+    {
+        std::string text;
+        for (unsigned char byte : bytes) text += "0123456789abcdef"[byte >> 4], text += "0123456789abcdef"[byte & 15];
+        return text;
+    }
+    // A texture of one colour, or of four: upper left, upper right, lower left, lower right.
+    static engine::Ref<engine::Texture> texture(int width, int height, std::vector<std::string> quarters)
+    {
+        engine::Image image{width, height, engine::PixelFormat::rgba8888, {}};
+        if (quarters.size() == 1) quarters.resize(4, quarters[0]);
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) image.pixels += quarters[size_t(2 * (y * 2 / height) + x * 2 / width)];
+        return engine::make<engine::Texture>(std::move(image));
+    }
+
+    const std::string folder = testing::TempDir() + "drawing" + std::to_string(getpid());
+    engine::Ref<engine::Scene> scene = engine::make<engine::Scene>();
+
+private:
+    static void openContext()
+    {
+        if (eglGetCurrentContext() != EGL_NO_CONTEXT) return;
+        auto getDisplay = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+        EGLDisplay display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        ASSERT_TRUE(eglInitialize(display, nullptr, nullptr));
+        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT, EGL_NONE};
+        const EGLint version2[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
+        EGLConfig config;
+        EGLint count = 0;
+        ASSERT_TRUE(eglChooseConfig(display, wanted, &config, 1, &count) && count && eglBindAPI(EGL_OPENGL_ES_API));
+        EGLContext context = eglCreateContext(display, config, EGL_NO_CONTEXT, version2);
+        ASSERT_TRUE(eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context));
+    }
+};
