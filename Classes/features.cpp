@@ -3,13 +3,13 @@
 
 namespace zav {
 
-static std::vector<const Feature*>& list()
-{
-    static std::vector<const Feature*> features{};
-    return features;
-}
+const Feature& netFeature();
 
-const std::vector<const Feature*>& features() { return list(); }
-void useFeatures(std::vector<const Feature*> replacement) { list() = std::move(replacement); }
+std::vector<const Feature*> allFeatures()
+{
+    return {
+        &netFeature(),
+    };
+}
 
 }  // namespace zav

@@ -51,8 +51,6 @@ public:
     size_t position() const { return position_; }       // of the next byte to read
     std::string_view bytes() const { return buffer_; }  // header and body
 
-    uint32_t attempt = 0;  // the connection attempt that brought it
-
 private:
     void WriteNumber(uint32_t value, int width);
     uint32_t ReadNumber(int width);

@@ -21,14 +21,23 @@ namespace zav {
 class PacketReader {
 public:
     PacketReader(NetPacket& packet) : packet_(packet) {}
-    uint8_t u8() { return packet_.ReadByte(); }
-    uint16_t u16() { return packet_.ReadShort(); }
-    uint32_t u32() { return packet_.ReadLong(); }
-    int32_t i32() { return int32_t(packet_.ReadLong()); }
-    uint64_t u64() { return packet_.ReadInt64(); }
-    bool flag() { return packet_.ReadByte() != 0; }
-    std::string text() { return packet_.ReadString(packet_.ReadShort()); }
+    uint8_t u8() { return ended_ ? uint8_t(0) : packet_.ReadByte(); }
+    uint16_t u16() { return ended_ ? uint16_t(0) : packet_.ReadShort(); }
+    uint32_t u32() { return ended_ ? 0 : packet_.ReadLong(); }
+    int32_t i32() { return int32_t(u32()); }
+    uint64_t u64() { return ended_ ? 0 : packet_.ReadInt64(); }
+    bool flag() { return u8() != 0; }
+    std::string text() { return packet_.ReadString(u16()); }
     std::string idText() { return std::to_string(u64()); }  // an id that is kept as decimal text
+
+    // The result that most replies begin with. When it is not 0 nothing more follows: all later fields are 0 or empty.
+    uint16_t result()
+    {
+        const uint16_t result = u16();
+        if (result != 0) end();
+        return result;
+    }
+    void end() { ended_ = true; }
 
     template <class F>
     auto list(size_t count, F readOne) -> std::vector<decltype(readOne())>
@@ -40,6 +49,7 @@ public:
 
 private:
     NetPacket& packet_;
+    bool ended_ = false;
 };
 
 class Request {

@@ -4,8 +4,41 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_map>
 
 namespace zav {
+
+std::vector<const Feature*> allFeatures();  // Classes/features.cpp
+
+namespace {
+struct Registers {
+    std::vector<const Feature*> features;
+    std::unordered_map<uint16_t, const PacketRoute*> routes;
+
+    explicit Registers(std::vector<const Feature*> list) : features(std::move(list))
+    {
+        for (const Feature* feature : features)
+            for (const PacketRoute& route : feature->packets)
+                for (CodeRange range : route.codes)
+                    for (int code = range.first; code <= range.last; ++code) routes.emplace(code, &route);
+    }
+};
+Registers& registers()
+{
+    static Registers all(allFeatures());
+    return all;
+}
+}  // namespace
+
+const std::vector<const Feature*>& features() { return registers().features; }
+void useFeatures(std::vector<const Feature*> list) { registers() = Registers(std::move(list)); }
+
+const PacketRoute* packetRoute(uint16_t opcode)
+{
+    const auto& routes = registers().routes;
+    const auto at = routes.find(opcode);
+    return at == routes.end() ? nullptr : at->second;
+}
 
 bool checkFeatures()
 {

@@ -134,11 +134,14 @@ struct Feature {
     std::vector<TableLoader> tables = {};
     std::vector<WindowEntry> windows = {};
     std::vector<LeavingStep> leavingWorld = {};
+    std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
 };
 
 // All features: the list of Classes/features.cpp. Tests put in their own.
 const std::vector<const Feature*>& features();
 void useFeatures(std::vector<const Feature*> list);
+
+const PacketRoute* packetRoute(uint16_t opcode);  // null when no feature claims the code
 
 // Two features that claim one code or window name: a log line each. False when there was one.
 bool checkFeatures();

@@ -92,6 +92,9 @@ public:
     virtual void setOpacity(int opacity);  // 0 to 255
     Color color() const { return color_; }
     virtual void setColor(Color color);
+    // While it is shut, neither it nor its children take a touch, and they hear no more of those under way.
+    virtual bool isShut() const { return shut_; }
+    void setShut(bool shut) { shut_ = shut; }
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
     // Draws itself and its children only inside this rectangle of its own space.
     void setClip(std::optional<Rect> clip) { clip_ = clip; }
@@ -138,7 +141,7 @@ private:
     float rotation_ = 0, shownOpacity_ = 1;
     uint8_t opacity_ = 255;
     Color color_;
-    bool visible_ = true, running_ = false, paused_ = false, passesOpacity_ = false, ignoresAnchor_ = false;
+    bool visible_ = true, running_ = false, paused_ = false, passesOpacity_ = false, ignoresAnchor_ = false, shut_ = false;
     std::optional<Rect> clip_;
     ActionList actions_;
     bool inActionList_ = false, runsActions_ = false;

@@ -9,6 +9,13 @@ struct TouchNode::Handler {
     TouchNode* node;  // null: has left
 };
 
+static bool isShutAway(const Node* node)
+{
+    for (; node; node = node->parent())
+        if (node->isShut()) return true;
+    return false;
+}
+
 class TouchDispatcher {
 public:
     using Handler = std::shared_ptr<TouchNode::Handler>;
@@ -36,7 +43,8 @@ public:
         fingers_.push_back({touch, {}});
         const auto handlers = handlers_;
         for (const Handler& handler : handlers) {
-            if (!handler->node || !handler->node->isShown() || !handler->node->touchBegan(touch)) continue;
+            if (!handler->node || !handler->node->isShown() || isShutAway(handler->node)) continue;
+            if (!handler->node->touchBegan(touch)) continue;
             Finger* finger = find(id);
             if (!finger) {  // cancelled by the one who claimed it
                 if (handler->node) handler->node->touchCancelled(touch);
@@ -102,7 +110,7 @@ private:
     static void tell(Finger finger, void (TouchNode::*what)(const Touch&))
     {
         for (const Handler& handler : finger.claimers)
-            if (handler->node) (handler->node->*what)(finger.touch);
+            if (handler->node && !isShutAway(handler->node)) (handler->node->*what)(finger.touch);
     }
 
     std::vector<Handler> handlers_;  // in the order to ask in

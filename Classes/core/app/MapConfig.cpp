@@ -23,7 +23,7 @@ engine::Size MapConfig::fitScreen(engine::Size frame)
     if (frame.height == 720) scale = 0.8888889f;
     const engine::Size design = frame * (scale * 0.5f);
 
-    const bool isWide = frame.height >= 640 && frame.height != 720 && design.height <= 320;
+    const bool isWide = frame.height >= 640 && frame.height != 720 && 960 / frame.width <= 640 / frame.height;
     scaleMap(isWide ? 1 : design.height / 345);
     MAP_GRID_SIZE_HEIGHT = design.height / 10;
     return design;

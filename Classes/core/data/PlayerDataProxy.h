@@ -19,28 +19,49 @@ inline constexpr std::string_view kTailMonsterPowerChanged = "player tail monste
 
 class PlayerDataProxy {
 public:
+    // As numbered in the property-change message.
+    enum class Property : uint32_t {
+        gold,
+        silver,
+        phyPower,
+        sophisticate,
+        shengwan,
+        firstHand,
+        ninjaSoul = 7,
+        power,
+        uniqueID,
+        rankLevel,
+        vipLevel,
+        buyTiliNum = 13,
+        rechargeGold,
+        tailMonsterPower,
+        accumulateRecharge,
+        shadowNumber,
+    };
+
     static PlayerVO& getPlayer() { return GameData::sharedGameData().player; }
     static void destoryPlayerVO() { getPlayer() = {}; }  // a fresh record for another login
 
     // The records of one property-change message: `second` is the property's number, `first` its value.
     static void svrPropChange(const std::vector<MObect>& records);
 
-    static void changeGold(uint32_t gold);                  // "NOTE_PLAYERPROP_GOLD_CHANGED"
-    static void changeSilver(uint32_t silver);              // "NOTE_PLAYERPROP_COPPER_CHANGED"
-    static void changePhyPower(uint32_t vigour);            // "NOTE_PLAYERPROP_PHYPOWER_CHANGED"
-    static void changeSophisticate(uint32_t points);        // "NOTE_PLAYERPROP_SOPHISTICATE_CHANGED"
-    static void changeShengwan(uint32_t prestige);          // "NOTE_PLAYERPROP_SHENGWAN_CHANGED"
-    static void changeFirstHand(uint32_t initiative);       // "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"
-    static void changeNinjaSoul(uint32_t points);           // "NOTE_PLAYERPROP_NINJASOUL_CHANGED"
-    static void changePower(uint32_t power);                // "NOTE_PLAYERPROP_POWER_CHANGED" with the PREVIOUS power, an int
-    static void changeUniqueID(uint32_t value);             // "NOTE_PLAYERPROP_UNIQEID_CHANGED"
-    static void changeRankLevel(uint32_t level);            // "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"
-    static void changeVIPlevel(uint8_t level);              // "NOTE_PLAYERPROP_VIPLEVEL_CHANGED"
-    static void changeBuyTiliNum(uint16_t purchasesToday);  // "NOTE_PLAYERPROP_BUY_TILI_CHANGED"
-    static void changeRechargeGold(uint32_t gold);          // "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE"
-    static void changeTailMonsterPower(uint32_t power);     // kTailMonsterPowerChanged
-    static void changeShadowNumber(uint32_t count);         // "NOTE_PLAYERPROP_SHADOW_CHANGE"
-    static void changeLevel(uint8_t level);                 // "NOTE_PLAYERPROP_LEVEL_CHANGED"
+    // Each posts its "NOTE_PLAYERPROP_..._CHANGED": the names stand in one table in PlayerDataProxy.cpp.
+    static void changeGold(uint32_t gold) { change(Property::gold, gold); }
+    static void changeSilver(uint32_t silver) { change(Property::silver, silver); }
+    static void changePhyPower(uint32_t vigour) { change(Property::phyPower, vigour); }
+    static void changeSophisticate(uint32_t points) { change(Property::sophisticate, points); }
+    static void changeShengwan(uint32_t prestige) { change(Property::shengwan, prestige); }
+    static void changeFirstHand(uint32_t initiative) { change(Property::firstHand, initiative); }
+    static void changeNinjaSoul(uint32_t points) { change(Property::ninjaSoul, points); }
+    static void changePower(uint32_t power) { change(Property::power, power); }  // its note carries the PREVIOUS power, an int
+    static void changeUniqueID(uint32_t value) { change(Property::uniqueID, value); }
+    static void changeRankLevel(uint32_t level) { change(Property::rankLevel, level); }
+    static void changeVIPlevel(uint8_t level) { change(Property::vipLevel, level); }
+    static void changeBuyTiliNum(uint16_t purchasesToday) { change(Property::buyTiliNum, purchasesToday); }
+    static void changeRechargeGold(uint32_t gold) { change(Property::rechargeGold, gold); }
+    static void changeTailMonsterPower(uint32_t power) { change(Property::tailMonsterPower, power); }
+    static void changeShadowNumber(uint32_t count) { change(Property::shadowNumber, count); }
+    static void changeLevel(uint8_t level);
     static void changePosition(int x, int y);
     static void changeDesPosition(int x, int y);
 
@@ -51,6 +72,9 @@ public:
     static void resetModuleOpenEffect(int module);   // its opening was played; the next one in the queue follows
     static void openNextModule();                    // the head of the queue, if any
     static void OnModuleOpen(NetPacket& packet);     // 770
+
+private:
+    static void change(Property property, uint32_t value);
 };
 
 }  // namespace zav

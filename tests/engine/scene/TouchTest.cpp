@@ -64,7 +64,6 @@ TEST_F(TouchTest, AsksTheLowestPriorityFirstAndAmongEqualsTheOneThatJoinedLast)
 
 TEST_F(TouchTest, AsksTheButtonsOfAWindowBeforeTheWindow)
 {
-    Story unused;
     auto window = make<Panel>(story, "window");
     panel("button", 0, true, window.get());
     scene->add(window);

@@ -1,0 +1,11 @@
+#pragma once
+// Received messages are posted as notifications: this says under which name.
+#include <cstdint>
+#include <string_view>
+
+namespace zav {
+
+// "" for a code without a name. Several codes are posted under it, so look at the type of what arrives.
+std::string_view GetProtocolNameByCMD(uint16_t opcode);
+
+}  // namespace zav

@@ -1,0 +1,273 @@
+#include "Net/net_client.h"
+
+#include "Net/FrameReader.h"
+#include "engine/base/Log.h"
+
+#include <arpa/inet.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <chrono>
+#include <ctime>
+
+namespace zav {
+
+using namespace std::chrono;
+
+namespace {
+constexpr size_t kLargestFrame = 10240;  // that we send
+constexpr auto kPause = 1ms;             // after each turn, so that packets come and go in groups
+
+void logTimeOfClosing()
+{
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    localtime_r(&now, &local);
+    engine::log("断开时间: hour:%d, minute:%d, second:%d", local.tm_hour, local.tm_min, local.tm_sec);
+}
+}  // namespace
+
+// One attempt and the connection that comes of it.
+struct net_client::Link {
+    explicit Link(uint32_t attempt) : attempt(attempt), socket(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0))
+    {
+    }
+    ~Link()
+    {
+        if (socket < 0) return;
+        shutdown(socket, SHUT_RDWR);
+        close(socket);
+    }
+    Link(const Link&) = delete;
+    Link& operator=(const Link&) = delete;
+
+    const uint32_t attempt;
+    const int socket;
+    FrameReader frames;
+    std::vector<PacketPtr> packets;  // just received
+    std::string unsent;              // what is left of the frame being sent
+};
+
+net_client::net_client() : wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
+
+net_client::~net_client()
+{
+    Stop();
+    close(wakeUp_);
+}
+
+// --- the main thread
+
+void net_client::Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds)
+{
+    {
+        std::lock_guard guard(lock_);
+        if (state_ == State::connecting) return;
+        state_ = State::connecting;
+        orders_ = {orders_.attempt + 1, address, port, timeoutMilliseconds};
+        received_.clear();
+        toSend_.clear();
+        running_ = true;
+    }
+    if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
+    wake();
+}
+
+void net_client::Disconnect()
+{
+    {
+        std::lock_guard guard(lock_);
+        if (state_ != State::connecting && state_ != State::connected) return;
+        state_ = State::idle;
+        ++orders_.attempt;
+        toSend_.clear();
+    }
+    wake();
+}
+
+bool net_client::IsConnect() const
+{
+    std::lock_guard guard(lock_);
+    return state_ == State::connected;
+}
+
+bool net_client::isConnecting() const
+{
+    std::lock_guard guard(lock_);
+    return state_ == State::connecting;
+}
+
+int net_client::SendPacket(PacketPtr packet)
+{
+    {
+        std::lock_guard guard(lock_);
+        if (state_ != State::connected) {
+            engine::log("网络已断开!发送协议号%d", packet->opcode());
+            return -1;
+        }
+        toSend_.push_back(std::move(packet));
+    }
+    wake();
+    return 0;
+}
+
+PacketPtr net_client::GetRecvPacket()
+{
+    std::lock_guard guard(lock_);
+    if (received_.empty()) return nullptr;
+    PacketPtr packet = std::move(received_.front());
+    received_.pop_front();
+    return packet;
+}
+
+void net_client::Stop()
+{
+    Disconnect();
+    {
+        std::lock_guard guard(lock_);
+        running_ = false;
+    }
+    wake();
+    if (thread_.joinable()) thread_.join();
+}
+
+// --- the network thread
+
+void net_client::run()
+{
+    for (;;) {
+        Orders orders;
+        State state;
+        {
+            std::lock_guard guard(lock_);
+            if (!running_) return;
+            orders = orders_;
+            state = state_;
+        }
+        if (state == State::connecting)
+            serve(orders);
+        else
+            wait(-1, 0, -1);
+    }
+}
+
+void net_client::serve(const Orders& orders)
+{
+    Link link(orders.attempt);
+    if (!establish(link, orders)) {
+        report(orders.attempt, State::idle, Notice::failed);
+        return;
+    }
+    if (!report(orders.attempt, State::connected, Notice::connected)) return;
+    while (isCurrent(orders.attempt)) {
+        const short writable = hasToSend(link) ? POLLOUT : 0;
+        const short events = wait(link.socket, short(POLLIN | POLLPRI | writable), -1);
+        const bool isLost = (events & POLLPRI) || ((events & (POLLIN | POLLERR | POLLHUP)) && !receive(link));
+        if (isLost) {
+            if (report(orders.attempt, State::closed, Notice::closed)) logTimeOfClosing();
+            return;
+        }
+        if (events & POLLOUT) send(link);
+        if (!fast_) std::this_thread::sleep_for(kPause);
+    }
+}
+
+bool net_client::establish(Link& link, const Orders& orders)
+{
+    sockaddr_in server{};
+    server.sin_family = AF_INET;
+    server.sin_port = htons(orders.port);
+    if (inet_pton(AF_INET, orders.address.c_str(), &server.sin_addr) != 1) return false;
+    if (connect(link.socket, reinterpret_cast<sockaddr*>(&server), sizeof server) == 0) return true;
+    if (errno != EINPROGRESS) return false;
+
+    const auto end = steady_clock::now() + seconds(orders.timeout / 1000);
+    while (isCurrent(orders.attempt)) {
+        const auto left = std::max(0ms, ceil<milliseconds>(end - steady_clock::now()));
+        if (wait(link.socket, POLLOUT, int(left.count()))) {
+            int error = 0;
+            socklen_t size = sizeof error;
+            return getsockopt(link.socket, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
+        }
+        if (left == 0ms) return false;
+    }
+    return false;
+}
+
+bool net_client::receive(Link& link)
+{
+    const std::span<char> room = link.frames.room();
+    const ssize_t count = recv(link.socket, room.data(), room.size(), 0);
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return true;
+    if (count < 0) engine::log("error_no: %d", errno);
+    if (count <= 0) return false;
+
+    const bool isSound = link.frames.take(size_t(count), link.packets);
+    std::lock_guard guard(lock_);
+    if (orders_.attempt == link.attempt) std::ranges::move(link.packets, std::back_inserter(received_));
+    link.packets.clear();
+    return isSound;
+}
+
+bool net_client::hasToSend(const Link& link) const
+{
+    std::lock_guard guard(lock_);
+    return !link.unsent.empty() || !toSend_.empty();
+}
+
+// One frame a turn. What the socket does not take stays for the next; that the connection is dead shows when receiving.
+void net_client::send(Link& link)
+{
+    if (link.unsent.empty()) {
+        PacketPtr packet;
+        {
+            std::lock_guard guard(lock_);
+            if (orders_.attempt != link.attempt || toSend_.empty()) return;
+            packet = std::move(toSend_.front());
+            toSend_.pop_front();
+        }
+        link.unsent = packet->GetBuffToSend(kLargestFrame);
+        if (link.unsent.empty()) engine::log("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
+    }
+    const ssize_t count = ::send(link.socket, link.unsent.data(), link.unsent.size(), MSG_NOSIGNAL);
+    if (count > 0) link.unsent.erase(0, size_t(count));
+}
+
+bool net_client::report(uint32_t attempt, State state, Notice notice)
+{
+    auto packet = std::make_unique<NetPacket>();
+    packet->CreateNotifyPacket(notice);
+    std::lock_guard guard(lock_);
+    if (orders_.attempt != attempt) return false;
+    state_ = state;
+    received_.push_back(std::move(packet));
+    toSend_.clear();
+    return true;
+}
+
+bool net_client::isCurrent(uint32_t attempt) const
+{
+    std::lock_guard guard(lock_);
+    return orders_.attempt == attempt;
+}
+
+short net_client::wait(int socket, short events, int milliseconds)
+{
+    pollfd both[] = {{wakeUp_, POLLIN, 0}, {socket, events, 0}};  // a negative socket is passed over
+    if (poll(both, 2, milliseconds) < 0) return 0;
+    uint64_t times;
+    if (both[0].revents) (void)!read(wakeUp_, &times, sizeof times);
+    return both[1].revents;
+}
+
+void net_client::wake()
+{
+    const uint64_t once = 1;
+    (void)!write(wakeUp_, &once, sizeof once);
+}
+
+}  // namespace zav

@@ -1,0 +1,67 @@
+#pragma once
+// The TCP connection to the game server, with a thread of its own that connects, deciphers and sends. Only that thread touches
+// the socket. The main thread leaves orders and takes packets under one lock, which nobody holds for long.
+#include "Net/NetPacket.h"
+
+#include <atomic>
+#include <deque>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace zav {
+
+class net_client {
+public:
+    net_client();
+    virtual ~net_client();
+    net_client(const net_client&) = delete;
+    net_client& operator=(const net_client&) = delete;
+
+    // Starts an attempt, unless one is under way; how it ends comes as a notice. What an earlier connection left unread goes.
+    virtual void Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds);
+    virtual void Disconnect();  // without a notice; what was received can still be read
+    virtual bool IsConnect() const;
+    bool isConnecting() const;
+
+    int SendPacket(PacketPtr packet);  // 0 when queued, -1 when there is no connection; takes the packet in both cases
+    PacketPtr GetRecvPacket();         // the oldest received one, or null
+    void Stop();                       // also ends the thread; Connect starts it again
+
+protected:
+    std::atomic<bool> fast_ = false;  // many packets are coming: no pauses. The main thread writes it, the network thread reads
+
+private:
+    enum class State { idle, connecting, connected, closed };
+    struct Orders {
+        uint32_t attempt = 0;  // a new number with every Connect and Disconnect: what belongs to an older one is dropped
+        std::string address = {};
+        uint16_t port = 0;
+        uint32_t timeout = 0;  // milliseconds
+    };
+    struct Link;
+
+    // --- the network thread
+    void run();
+    void serve(const Orders& orders);
+    bool establish(Link& link, const Orders& orders);
+    bool receive(Link& link);
+    bool hasToSend(const Link& link) const;
+    void send(Link& link);
+    bool report(uint32_t attempt, State state, Notice notice);
+    bool isCurrent(uint32_t attempt) const;
+    short wait(int socket, short events, int milliseconds);  // for an event, the time's end or wake(); the socket's events
+    void wake();
+
+    mutable std::mutex lock_;  // guards the next five
+    State state_ = State::idle;
+    Orders orders_;
+    std::deque<PacketPtr> received_, toSend_;
+    bool running_ = false;
+
+    const int wakeUp_;
+    std::thread thread_;
+};
+
+}  // namespace zav

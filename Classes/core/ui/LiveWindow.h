@@ -1,0 +1,33 @@
+#pragma once
+// A window of which one is open at a time:
+//
+//     class UIBag : public LiveWindow<UIBag, UIWindow2> { ... };
+//     if (auto* bag = UIBag::live()) bag->refresh();
+//
+// live() is the open window, or null. It turns null as soon as the window starts to leave, so a new one may open while the old
+// one slides out; the old one never clears the new one's entry. How a leaving window loses its touches: PopUpManager.
+#include "core/ui/PopUpManager.h"
+
+namespace zav {
+
+template <class T, class Base = engine::Layer>
+class LiveWindow : public Base {
+public:
+    static T* live()
+    {
+        LiveWindow* window = open_.get();
+        return window && !PopUpManager::isLeaving(window) ? static_cast<T*>(window) : nullptr;
+    }
+
+protected:
+    template <class... Args>
+    explicit LiveWindow(Args&&... args) : Base(std::forward<Args>(args)...)
+    {
+        open_ = this;
+    }
+
+private:
+    inline static engine::Weak<LiveWindow> open_;
+};
+
+}  // namespace zav
