@@ -72,7 +72,12 @@ std::vector<Recipe> recipes(const fs::path& world)
         sources[name].push_back(entry.path());
     }
 
-    std::vector<Recipe> all;
+    std::vector<fs::path> texts;
+    for (const auto& [product, files] : sources) {
+        if (product.starts_with("Config/") || product.starts_with("UIStudio/"))
+            texts.insert(texts.end(), files.begin(), files.end());
+    }
+    std::vector<Recipe> all = artRecipes(world / "art", texts);  // first: painting takes longest
     for (auto& [product, files] : sources) {
         std::sort(files.begin(), files.end());
         const auto make = [product = product, files = files](const fs::path& package) {

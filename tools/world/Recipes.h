@@ -11,8 +11,12 @@ struct Recipe {
     std::vector<std::string> products;           // names in the package, "Config/item.dat"
     std::vector<std::filesystem::path> sources;  // made again when one changed
     std::function<void(const std::filesystem::path& package)> make;
+    std::string detail = {};  // what else it is made from
 };
 
 std::vector<Recipe> recipes(const std::filesystem::path& world);
+
+// `texts`: the files whose characters the bitmap fonts must have.
+std::vector<Recipe> artRecipes(const std::filesystem::path& art, const std::vector<std::filesystem::path>& texts);
 
 }  // namespace tools

@@ -19,6 +19,7 @@ namespace fs = std::filesystem;
 static std::string fingerprint(const tools::Recipe& recipe)
 {
     std::ostringstream text;
+    text << recipe.detail;
     const auto add = [&](const fs::path& file) {
         text << file.string() << ' ' << fs::last_write_time(file).time_since_epoch().count() << ' ' << fs::file_size(file)
              << ' ';

@@ -1,0 +1,92 @@
+// The painted part of the package: every list of sandbox/world/art/ and what is made from it.
+#include <cmath>
+
+#include "tools/art/Files.h"
+#include "tools/art/Shapes.h"
+#include "tools/shared/Bytes.h"
+#include "tools/world/Recipes.h"
+
+namespace fs = std::filesystem;
+
+namespace tools {
+
+static std::set<char32_t> lettersIn(const std::vector<fs::path>& files)
+{
+    std::set<char32_t> letters;
+    for (char32_t c = ' '; c < 127; ++c) letters.insert(c);
+    for (const fs::path& file : files) {
+        const std::string text = readBytes(file);
+        for (size_t at = 0; at < text.size();) {
+            const auto lead = uint8_t(text[at++]);
+            if (lead < 0xc0) continue;
+            char32_t letter = lead & (lead < 0xe0 ? 31 : lead < 0xf0 ? 15 : 7);
+            while (at < text.size() && (text[at] & 0xc0) == 0x80) letter = letter << 6 | (uint8_t(text[at++]) & 63);
+            letters.insert(letter);
+        }
+    }
+    return letters;
+}
+
+// A wide picture in strips: "village/128" is village_01, village_02, ..., each 128 points wide.
+static Recipe strips(const std::string& folder, const Entry& entry)
+{
+    const size_t slash = entry.name.find('/');
+    const std::string name = folder + entry.name.substr(0, slash);
+    const int width = 2 * atoi(entry.name.c_str() + slash + 1), count = int(std::ceil(entry.width * 2 / width));
+    std::vector<std::string> products;
+    for (int i = 1; i <= count; ++i) products.push_back(name + (i < 10 ? "_0" : "_") + std::to_string(i) + ".pvr.ccz");
+    return {products, {}, [=](const fs::path& package) {
+                const Pixels whole(paint(entry));
+                for (int i = 0; i < count; ++i) {
+                    const int left = i * width;
+                    writePicture(package / products[size_t(i)],
+                                 whole.cut(left, 0, std::min(width, whole.width - left), whole.height));
+                }
+            }};
+}
+
+static Recipe picture(const std::string& folder, const Entry& entry)
+{
+    const std::string product = folder + entry.name + (entry.name.find('.') == std::string::npos ? ".png" : "");
+    return {{product}, {}, [=](const fs::path& package) { writePicture(package / product, Pixels(paint(entry))); }};
+}
+
+std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>& texts)
+{
+    const fs::path icons = art / "icons.txt";
+    useIcons(icons);
+    const std::set<char32_t> letters = lettersIn(texts);
+    const std::string allLetters(reinterpret_cast<const char*>(std::u32string(letters.begin(), letters.end()).data()),
+                                 letters.size() * 4);
+
+    std::vector<Recipe> all;
+    for (const auto& file : fs::recursive_directory_iterator(art)) {
+        if (file.path().extension() != ".txt" || file.path() == icons) continue;
+        const std::string inside = file.path().parent_path().lexically_relative(art), stem = file.path().stem();
+        const std::string folder = inside == "." ? "" : inside + "/";
+        const std::vector<Entry> entries = readList(file.path());
+        if (const size_t dot = stem.find('.'); dot != stem.npos) {
+            const std::string name = folder + stem.substr(0, dot), kind = stem.substr(dot);
+            all.push_back({{name + ".plist", name + kind}, {icons, file.path()}, [=](const fs::path& package) {
+                               writeSheet(package / (name + ".plist"), kind, entries);
+                           }});
+            continue;
+        }
+        for (const Entry& entry : entries) {
+            if (inside == "Fonts") {
+                const std::string name = folder + entry.name;
+                all.push_back({{name + ".fnt", name + ".png"}, {}, [=](const fs::path& package) {
+                                   writeFont(package / (name + ".fnt"), entry, letters);
+                               }});
+                all.back().detail = allLetters;
+            } else {
+                all.push_back(entry.name.find('/') == std::string::npos ? picture(folder, entry) : strips(folder, entry));
+                all.back().sources = {icons};
+            }
+            all.back().detail += entry.line;
+        }
+    }
+    return all;
+}
+
+}  // namespace tools
