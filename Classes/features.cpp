@@ -3,11 +3,13 @@
 
 namespace zav {
 
+const Feature& coreFeature();
 const Feature& netFeature();
 
 std::vector<const Feature*> allFeatures()
 {
     return {
+        &coreFeature(),
         &netFeature(),
     };
 }

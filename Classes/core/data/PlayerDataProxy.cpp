@@ -1,0 +1,131 @@
+#include "core/data/PlayerDataProxy.h"
+
+#include "Net/PacketIo.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+
+#include <algorithm>
+#include <variant>
+
+namespace zav {
+
+namespace {
+using Property = PlayerDataProxy::Property;
+
+struct PropertyRow {
+    Property property;
+    std::variant<uint32_t PlayerVO::*, uint16_t PlayerVO::*, uint8_t PlayerVO::*> field;
+    std::string_view notification;
+};
+constexpr PropertyRow kProperties[] = {
+    {Property::gold, &PlayerVO::gold, "NOTE_PLAYERPROP_GOLD_CHANGED"},
+    {Property::silver, &PlayerVO::silver, "NOTE_PLAYERPROP_COPPER_CHANGED"},
+    {Property::phyPower, &PlayerVO::phyPower, "NOTE_PLAYERPROP_PHYPOWER_CHANGED"},
+    {Property::sophisticate, &PlayerVO::sophisticate, "NOTE_PLAYERPROP_SOPHISTICATE_CHANGED"},
+    {Property::shengwan, &PlayerVO::shengwan, "NOTE_PLAYERPROP_SHENGWAN_CHANGED"},
+    {Property::firstHand, &PlayerVO::firstHand, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"},
+    {Property::ninjaSoul, &PlayerVO::ninjaSoul, "NOTE_PLAYERPROP_NINJASOUL_CHANGED"},
+    {Property::power, &PlayerVO::power, "NOTE_PLAYERPROP_POWER_CHANGED"},
+    {Property::uniqueID, &PlayerVO::uniqueID, "NOTE_PLAYERPROP_UNIQEID_CHANGED"},
+    {Property::rankLevel, &PlayerVO::rankLevel, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"},
+    {Property::vipLevel, &PlayerVO::vipLevel, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED"},
+    {Property::buyTiliNum, &PlayerVO::buyTiliNum, "NOTE_PLAYERPROP_BUY_TILI_CHANGED"},
+    {Property::rechargeGold, &PlayerVO::rechargeGold, "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE"},
+    {Property::tailMonsterPower, &PlayerVO::tailMonsterPower, kTailMonsterPowerChanged},
+    {Property::accumulateRecharge, &PlayerVO::accumulateRecharge, ""},  // told to nobody
+    {Property::shadowNumber, &PlayerVO::shadowNumber, "NOTE_PLAYERPROP_SHADOW_CHANGE"},
+};
+
+constexpr uint8_t kHelperHub = 9;
+}  // namespace
+
+void PlayerDataProxy::change(Property property, uint32_t value)
+{
+    const auto row = std::ranges::find(kProperties, property, &PropertyRow::property);
+    if (row == std::end(kProperties)) return;
+    const int previousPower = int(getPlayer().power);
+    std::visit([&](auto field) { getPlayer().*field = std::decay_t<decltype(getPlayer().*field)>(value); }, row->field);
+    if (property == Property::power)
+        engine::post(row->notification, previousPower);
+    else if (!row->notification.empty())
+        engine::post(row->notification);
+}
+
+void PlayerDataProxy::svrPropChange(const std::vector<MObect>& records)
+{
+    for (const MObect& record : records) change(Property(record.second), record.first);
+}
+
+void PlayerDataProxy::changeLevel(uint8_t level)
+{
+    getPlayer().level = level;
+    engine::post("NOTE_PLAYERPROP_LEVEL_CHANGED");
+}
+
+void PlayerDataProxy::changePosition(int x, int y)
+{
+    getPlayer().posX = uint16_t(x);
+    getPlayer().posY = uint16_t(y);
+}
+
+void PlayerDataProxy::changeDesPosition(int x, int y)
+{
+    getPlayer().desX = uint16_t(x);
+    getPlayer().desY = uint16_t(y);
+}
+
+bool PlayerDataProxy::isModuleOpenEffectPlay(int module)
+{
+    const auto& open = getPlayer().openModules;
+    const auto at = open.find(uint8_t(module));
+    return at != open.end() && at->second;
+}
+
+void PlayerDataProxy::changeModule(uint8_t module)
+{
+    PopUpManager::removeAllPopUp();
+    getPlayer().openModules[module] = true;
+    engine::post(kModuleOpened, int(module));
+}
+
+void PlayerDataProxy::openNextModule()
+{
+    if (const auto& queue = getPlayer().newModules; !queue.empty()) changeModule(queue.front());
+}
+
+void PlayerDataProxy::resetModuleOpenEffect(int module)
+{
+    PlayerVO& hero = getPlayer();
+    if (const auto at = hero.openModules.find(uint8_t(module)); at != hero.openModules.end()) at->second = false;
+    if (hero.newModules.empty()) return;
+    if (hero.newModules.front() == uint8_t(module)) hero.newModules.pop_front();
+    openNextModule();
+}
+
+void PlayerDataProxy::OnModuleOpen(NetPacket& packet)
+{
+    engine::log("功能开启消息!");
+    PacketReader in(packet);
+    enum : uint8_t { oneByOne, fullList, afterActivityPage };
+    const uint8_t mode = in.u8();
+    const std::vector<uint8_t> modules = in.list(in.u8(), [&] { return in.u8(); });
+
+    PlayerVO& hero = getPlayer();
+    std::deque<uint8_t>& queue = hero.newModules;
+    queue.assign(modules.begin(), modules.end());
+    if (mode == fullList) {
+        while (queue.size() > 1) {
+            hero.openModules[queue.front()] = false;
+            queue.pop_front();
+        }
+        openNextModule();
+    } else if (mode == oneByOne) {
+        if (queue.size() == 2 && queue.front() == kHelperHub) queue.pop_front();
+        openNextModule();
+    } else if (mode == afterActivityPage) {
+        engine::post(kModulesWait);
+    }
+}
+
+}  // namespace zav

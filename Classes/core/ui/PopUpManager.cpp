@@ -1,0 +1,83 @@
+#include "core/ui/PopUpManager.h"
+
+#include "engine/scene/Actions.h"
+#include "engine/scene/Director.h"
+
+namespace zav {
+
+namespace {
+constexpr int kDepth = 4;
+constexpr float kSlideSeconds = 0.3f;
+constexpr int kDarkness = 127;                      // of 255
+constexpr int kComing = 0x1c0e, kLeaving = 0x1eaf;  // tags of the two slides
+
+engine::Point screenWidth() { return {engine::director().size().width, 0}; }
+}  // namespace
+
+void PopUpManager::initManager(engine::ColorLayer* layer)
+{
+    layer_ = layer;
+    if (!layer) modal_ = false;
+}
+
+void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, std::function<void()> whenIn)
+{
+    modal_ = modal;
+    if (modal) darken(true);
+    if (!parent) parent = layer_.get();
+    if (!parent) {
+        if (engine::Scene* scene = engine::director().scene()) scene->addChild(window, kDepth);
+        return;
+    }
+    const engine::Point place = window->position();
+    window->setPosition(place + screenWidth());
+    parent->addChild(window, kDepth);
+    auto slide = engine::sequence(engine::moveTo(kSlideSeconds, place), engine::call([whenIn = std::move(whenIn)] {
+                                      if (whenIn) whenIn();
+                                  }));
+    window->run(slide)->setTag(kComing);
+}
+
+void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)
+{
+    if (!atOnce)
+        addPopUp(window);
+    else if (layer_)
+        layer_->add(window, kDepth);
+}
+
+void PopUpManager::removePopUp(engine::Node* window)
+{
+    if (!window || !window->parent() || isLeaving(window)) return;
+    window->setShut(true);
+    window->stopAction(kComing);
+    // By its place more than the screen is wide, so one that stands in the middle leaves upwards.
+    auto slide = engine::sequence(engine::moveBy(kSlideSeconds, window->position() + screenWidth()), engine::call([window] {
+                                      window->setShut(false);  // somebody may keep it and show it again
+                                      window->removeSelf();
+                                  }));
+    window->run(slide)->setTag(kLeaving);
+    modal_ = false;
+    darken(false);
+}
+
+bool PopUpManager::isLeaving(const engine::Node* window) { return window->action(kLeaving); }
+
+void PopUpManager::removeAllPopUp()
+{
+    if (!layer_) return;
+    layer_->removeAll();
+    modal_ = false;
+    darken(false);
+}
+
+int PopUpManager::popsCount() { return layer_ ? int(layer_->children().size()) : 0; }
+
+void PopUpManager::darken(bool dark)
+{
+    if (!layer_) return;
+    layer_->setColor(engine::kBlack);
+    layer_->setOpacity(dark ? kDarkness : 0);
+}
+
+}  // namespace zav
