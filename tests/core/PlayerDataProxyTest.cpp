@@ -27,10 +27,11 @@ protected:
     // A 770 as the server sends it, read through the game's own register.
     void openModules(uint8_t mode, std::initializer_list<uint8_t> modules)
     {
-        std::string body{char(mode), char(modules.size())};
-        body.append(modules.begin(), modules.end());
+        Request bytes = Request(770, 0).u8(mode).u8(unsigned(modules.size()));
+        for (uint8_t module : modules) bytes = std::move(bytes).u8(module);
+        const PacketPtr sent = std::move(bytes).packet();
         NetPacket packet;
-        packet.CreateReadPacket(uint32_t(NetPacket::kHeader + body.size()), 770, 0, body.data());
+        packet.CreateReadPacket(uint32_t(sent->length()), 770, 0, sent->bytes().data());
         opened.clear();
         PlayerDataProxy::OnModuleOpen(packet);
     }
