@@ -1,0 +1,226 @@
+#include "engine/io/Http.h"
+
+#include "engine/base/Scheduler.h"
+#include "engine/io/Transfer.h"
+
+#include <strings.h>
+#include <atomic>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+namespace {
+constexpr size_t kAtOnce = 8;
+
+// A request with its transfer and the answer so far. Libcurl knows its address.
+class Exchange {
+public:
+    Exchange(HttpRequest asked, int id = 0);
+    Exchange(const Exchange&) = delete;
+    ~Exchange() { curl_slist_free_all(headers_); }
+
+    CURL* curl() const { return transfer_.get(); }
+    HttpResponse finish(CURLcode result);
+    const int id;
+
+private:
+    static size_t onHeader(char* data, size_t one, size_t length, void* self);
+    static size_t onBody(char* data, size_t one, size_t length, void* self);
+    bool isHopTrusted() const;
+
+    HttpRequest request_;
+    HttpResponse response_;
+    char error_[CURL_ERROR_SIZE] = "";
+    curl_slist* headers_ = nullptr;
+    Transfer transfer_;
+};
+
+Exchange::Exchange(HttpRequest asked, int id)
+    : id(id), request_(std::move(asked)), transfer_(makeTransfer(request_.url, request_.connectSeconds, request_.silentSeconds))
+{
+    response_.url = request_.url;
+    response_.trusted = true;  // until a hop says otherwise
+    if (!curl()) return;
+    for (const std::string& header : request_.headers) headers_ = curl_slist_append(headers_, header.c_str());
+    curl_easy_setopt(curl(), CURLOPT_HTTPHEADER, headers_);
+    curl_easy_setopt(curl(), CURLOPT_ERRORBUFFER, error_);
+    curl_easy_setopt(curl(), CURLOPT_PRIVATE, this);
+    curl_easy_setopt(curl(), CURLOPT_HEADERFUNCTION, onHeader);
+    curl_easy_setopt(curl(), CURLOPT_HEADERDATA, this);
+    curl_easy_setopt(curl(), CURLOPT_WRITEFUNCTION, onBody);
+    curl_easy_setopt(curl(), CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
+    if (!request_.post) return;
+    curl_easy_setopt(curl(), CURLOPT_POST, 1L);
+    curl_easy_setopt(curl(), CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.body.size()));
+    curl_easy_setopt(curl(), CURLOPT_POSTFIELDS, request_.body.c_str());
+}
+
+// Each answer of a chain of redirects begins with a line of its own.
+size_t Exchange::onHeader(char* data, size_t, size_t length, void* self)
+{
+    auto& exchange = *static_cast<Exchange*>(self);
+    if (std::string_view(data, length).starts_with("HTTP/")) exchange.response_.trusted &= exchange.isHopTrusted();
+    return length;
+}
+
+bool Exchange::isHopTrusted() const
+{
+    const char *scheme = nullptr, *address = nullptr;
+    curl_easy_getinfo(curl(), CURLINFO_SCHEME, &scheme);
+    curl_easy_getinfo(curl(), CURLINFO_PRIMARY_IP, &address);
+    std::string_view from = address ? address : "";
+    return (scheme && strcasecmp(scheme, "https") == 0) || from.starts_with("127.") || from == "::1";
+}
+
+size_t Exchange::onBody(char* data, size_t, size_t length, void* self)
+{
+    auto& exchange = *static_cast<Exchange*>(self);
+    exchange.response_.body.append(data, length);
+    if (exchange.request_.onReceived) exchange.request_.onReceived({data, length});
+    return length;
+}
+
+HttpResponse Exchange::finish(CURLcode result)
+{
+    long status = 0;
+    if (curl()) curl_easy_getinfo(curl(), CURLINFO_RESPONSE_CODE, &status);
+    response_.status = int(status);
+    response_.ok = result == CURLE_OK && status >= 200 && status < 300;
+    response_.trusted &= status != 0;
+    if (result != CURLE_OK)
+        response_.error = *error_ ? error_ : curl_easy_strerror(result);
+    else if (!response_.ok)
+        response_.error = "HTTP status " + std::to_string(status);
+    return std::move(response_);
+}
+
+// One thread drives all transfers.
+class Worker {
+public:
+    Worker() : multi_(curl_multi_init()), thread_([this] { run(); }) {}
+
+    void add(std::unique_ptr<Exchange> exchange)
+    {
+        {
+            std::lock_guard guard(lock_);
+            waiting_.push_back(std::move(exchange));
+        }
+        curl_multi_wakeup(multi_);
+    }
+
+    void stop()
+    {
+        stopped_ = true;
+        curl_multi_wakeup(multi_);
+        thread_.join();
+    }
+
+private:
+    void run()
+    {
+        while (!stopped_) {
+            startWaiting();
+            int running = 0;
+            curl_multi_perform(multi_, &running);
+            size_t before = running_.size();
+            int left = 0;
+            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
+                if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
+            if (running_.size() == before) curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);  // add() wakes it
+        }
+        for (auto& [curl, exchange] : running_) curl_multi_remove_handle(multi_, curl);
+        running_.clear();
+    }
+
+    void startWaiting()
+    {
+        std::lock_guard guard(lock_);
+        while (!waiting_.empty() && running_.size() < kAtOnce) {
+            std::unique_ptr<Exchange> next = std::move(waiting_.front());
+            waiting_.erase(waiting_.begin());
+            CURL* curl = next->curl();
+            curl_multi_add_handle(multi_, curl);
+            running_.emplace(curl, std::move(next));
+        }
+    }
+
+    void finish(CURL* curl, CURLcode result);
+
+    CURLM* multi_;
+    std::atomic<bool> stopped_ = false;
+    std::mutex lock_;  // guards waiting_
+    std::vector<std::unique_ptr<Exchange>> waiting_;
+    std::map<CURL*, std::unique_ptr<Exchange>> running_;
+    std::thread thread_;
+};
+
+// Who waits for which answer; main thread.
+struct Asker {
+    std::shared_ptr<Owner::Life> life;
+    Http::Answer answer;
+};
+std::map<int, Asker>& askers()
+{
+    static auto* all = new std::map<int, Asker>;
+    return *all;
+}
+
+void deliver(int id, const HttpResponse& response)
+{
+    auto asker = askers().extract(id);
+    if (asker && asker.mapped().life->alive()) asker.mapped().answer(response);
+}
+
+void deliverLater(int id, HttpResponse response)
+{
+    onMainThread([id, response = std::make_shared<HttpResponse>(std::move(response))] { deliver(id, *response); });
+}
+
+void Worker::finish(CURL* curl, CURLcode result)
+{
+    auto exchange = running_.extract(curl);
+    curl_multi_remove_handle(multi_, curl);
+    deliverLater(exchange.mapped()->id, exchange.mapped()->finish(result));
+}
+
+Worker& worker()
+{
+    static auto* only = new Worker;
+    // Ends before the libraries under it, which were started earlier, clean up at the end of the program.
+    static const struct AtEnd {
+        ~AtEnd() { only->stop(); }
+    } atEnd;
+    return *only;
+}
+}  // namespace
+
+Http& http()
+{
+    static Http all;
+    return all;
+}
+
+void Http::send(Owner* owner, HttpRequest request, Answer f)
+{
+    static int lastId = 0;
+    int id = ++lastId;
+    askers().emplace(id, Asker{owner->life(), std::move(f)});
+    auto exchange = std::make_unique<Exchange>(std::move(request), id);
+    if (exchange->curl())
+        worker().add(std::move(exchange));
+    else
+        deliverLater(id, exchange->finish(CURLE_FAILED_INIT));
+}
+
+HttpResponse Http::fetch(const HttpRequest& request)
+{
+    Exchange exchange(request);
+    return exchange.finish(exchange.curl() ? curl_easy_perform(exchange.curl()) : CURLE_FAILED_INIT);
+}
+
+size_t Http::running() const { return askers().size(); }
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+// The HTTP client against a server on this machine: what counts as success, who hears the answer, and what it may be trusted
+// for.
+#include "engine/io/Http.h"
+
+#include "tests/LoopbackServer.h"
+
+#include <gmock/gmock.h>
+#include <ifaddrs.h>
+#include <atomic>
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace {
+std::string ok(const std::string& body) { return LoopbackServer::ok(body); }
+
+// An address of this machine that others could reach, as an untrusted server has; "" when there is none.
+std::string outerAddress()
+{
+    ifaddrs* all = nullptr;
+    getifaddrs(&all);
+    std::string found;
+    for (ifaddrs* a = all; a; a = a->ifa_next) {
+        if (!a->ifa_addr || a->ifa_addr->sa_family != AF_INET) continue;
+        char text[INET_ADDRSTRLEN] = "";
+        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(a->ifa_addr)->sin_addr, text, sizeof text);
+        if (!std::string(text).starts_with("127.")) found = text;
+    }
+    freeifaddrs(all);
+    return found;
+}
+}  // namespace
+
+TEST(Http, OnlyAWholeGoodAnswerCounts)
+{
+    struct Case {
+        std::string answer;
+        bool ok;
+        int status;
+        std::string body;
+    };
+    const Case cases[] = {
+        {ok("忍者"), true, 200, "忍者"},
+        {LoopbackServer::ok("gone", "", "404 Not Found"), false, 404, "gone"},
+        {LoopbackServer::ok("", "", "500 Error"), false, 500, ""},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\ncut", false, 200, "cut"},
+        {"no http", false, 0, ""},
+    };
+    std::string answer;
+    LoopbackServer server([&](const std::string&) { return answer; });
+    for (const Case& c : cases) {
+        answer = c.answer;
+        HttpResponse got = Http::fetch({.url = server.url()});
+        EXPECT_EQ(got.ok, c.ok) << c.answer;
+        EXPECT_EQ(got.error.empty(), c.ok) << got.error;
+        EXPECT_EQ(got.status, c.status) << c.answer;
+        EXPECT_EQ(got.body, c.body);
+    }
+    for (const char* bad : {"http://127.0.0.1:1/", "file:///etc/passwd", "http://127.0.0.1/a b", ""}) {
+        HttpResponse got = Http::fetch({.url = bad});
+        EXPECT_FALSE(got.ok || got.trusted || got.status) << bad;
+        EXPECT_FALSE(got.error.empty()) << bad;
+    }
+}
+
+TEST(Http, GivesUpOnASilentServer)
+{
+    LoopbackServer server([](const std::string&) { return ""; });
+    EXPECT_FALSE(Http::fetch({.url = server.url(), .silentSeconds = 1}).ok);
+}
+
+TEST(Http, PostsItsBodyAndHeaders)
+{
+    LoopbackServer server([](const std::string&) { return ok("done"); });
+    Owner owner;
+    HttpResponse got;
+    http().send(&owner, {.url = server.url("login?a=1"), .post = true, .body = "x=1", .headers = {"source:100"}},
+                [&](const HttpResponse& r) { got = r; });
+    ASSERT_TRUE(turnUntil([&] { return http().running() == 0; }));
+    EXPECT_EQ(got.body, "done");
+    EXPECT_EQ(got.url, server.url("login?a=1"));
+    EXPECT_THAT(server.requests().at(0), testing::AllOf(testing::StartsWith("POST /login?a=1 "), HasSubstr("source:100\r\n"),
+                                                        testing::EndsWith("\r\n\r\nx=1")));
+}
+
+TEST(Http, ManyAtOnceAndOnlyTheLivingHear)
+{
+    std::atomic<int> received = 0;
+    LoopbackServer server([](const std::string& request) { return ok(request.substr(5, 2)); });
+    Owner living;
+    std::map<std::string, std::string> answers;
+    {
+        Owner dying;
+        http().get(&dying, server.url("99"), [&](const HttpResponse&) { ADD_FAILURE() << "its owner is gone"; });
+    }
+    for (int i = 10; i < 50; ++i)
+        http().send(
+            &living,
+            {.url = server.url(std::to_string(i)), .onReceived = [&](std::string_view b) { received += int(b.size()); }},
+            [&](const HttpResponse& r) {
+                answers[r.url] = r.body;
+                if (r.body == "10")
+                    http().get(&living, server.url("50"), [&](const HttpResponse& r) { answers[r.url] = r.body; });
+            });
+    EXPECT_EQ(http().running(), 41);
+    ASSERT_TRUE(turnUntil([&] { return http().running() == 0; }));
+    EXPECT_EQ(answers.size(), 41);
+    for (const auto& [url, body] : answers) EXPECT_EQ(url, server.url(body));
+    EXPECT_EQ(received, 80);
+}
+
+TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
+{
+    std::string outer = outerAddress();
+    LoopbackServer server([&](const std::string& request) {
+        if (request.starts_with("GET /away "))
+            return LoopbackServer::ok("", "Location: " + server.url("back", outer) + "\r\n", "302 Found");
+        if (request.starts_with("GET /back "))
+            return LoopbackServer::ok("", "Location: " + server.url("end") + "\r\n", "302 Found");
+        return ok("end");
+    });
+    HttpResponse direct = Http::fetch({.url = server.url("end")});
+    EXPECT_TRUE(direct.ok && direct.trusted);
+    if (outer.empty()) GTEST_SKIP() << "no other network address here";
+    for (std::string url : {server.url("end", outer), server.url("away")}) {
+        HttpResponse got = Http::fetch({.url = url});
+        EXPECT_EQ(got.body, "end");
+        EXPECT_FALSE(got.trusted) << url;
+    }
+}
