@@ -1,6 +1,8 @@
 #include "core/Feature.h"
 
+#include "core/config/Table.h"
 #include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 
 #include <algorithm>
 #include <map>
@@ -77,6 +79,7 @@ void leaveWorld()
         for (const LeavingStep& step : feature->leavingWorld) steps.push_back(&step);
     std::ranges::stable_sort(steps, {}, [](const LeavingStep* s) { return s->step; });
     for (const LeavingStep* step : steps) step->run();
+    engine::onMainThread(freeRetiredTables);  // in the next turn, when the last window is gone
 }
 
 }  // namespace zav

@@ -1,5 +1,7 @@
 #include "core/config/Table.h"
 
+#include "engine/base/Log.h"
+
 #include <mutex>
 
 namespace zav {
@@ -26,6 +28,17 @@ void freeRetiredTables()
 {
     std::lock_guard guard(retired().lock);
     retired().rows.clear();
+}
+
+void logMissing(const std::string& complaint) { engine::log("%s", complaint.c_str()); }
+
+bool readTable(const std::string& file, const std::function<void(XmlRow root)>& store, std::string_view completed)
+{
+    auto opened = XmlFile::open(file);
+    if (!opened) return false;
+    store(opened->root());
+    if (!completed.empty()) engine::log("%s", formatText(completed, file).c_str());
+    return true;
 }
 
 }  // namespace zav

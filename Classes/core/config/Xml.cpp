@@ -1,24 +1,33 @@
 #include "core/config/Xml.h"
 
 #include "core/config/XmlDocument.h"
+#include "core/text/formatText.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 
 #include <cstdlib>
+#include <sstream>
 
 namespace zav {
 
-static const char* attribute(const TiXmlElement* element, const char* name)
+int64_t XmlValue::number() const { return std::strtoll(text_, nullptr, 10); }
+XmlValue::operator float() const { return std::strtof(text_, nullptr); }
+
+XmlValue::operator std::vector<std::string>() const
 {
-    const char* value = element ? element->Attribute(name) : nullptr;
-    return value ? value : "";
+    std::vector<std::string> pieces;
+    std::istringstream all(text_);
+    for (std::string piece; std::getline(all, piece, ':');)
+        if (!piece.empty()) pieces.push_back(piece);
+    return pieces;
 }
 
-int32_t XmlRow::i32(const char* name) const { return int32_t(i64(name)); }
-int64_t XmlRow::i64(const char* name) const { return std::strtoll(attribute(element_, name), nullptr, 10); }
-float XmlRow::f32(const char* name) const { return std::strtof(attribute(element_, name), nullptr); }
-std::string XmlRow::text(const char* name) const { return attribute(element_, name); }
-bool XmlRow::has(const char* name) const { return element_ && element_->Attribute(name); }
+XmlValue XmlRow::operator[](const char* attribute) const
+{
+    const char* text = element_ ? element_->Attribute(attribute) : nullptr;
+    return XmlValue(text ? text : "");
+}
+bool XmlRow::has(const char* attribute) const { return element_ && element_->Attribute(attribute); }
 
 std::string XmlRow::content() const
 {
@@ -38,11 +47,13 @@ XmlRow XmlRow::child(int position) const
 XmlRow XmlRow::child(const char* name) const { return XmlRow(element_ ? element_->FirstChildElement(name) : nullptr); }
 XmlRow XmlRow::next() const { return XmlRow(element_ ? element_->NextSiblingElement() : nullptr); }
 
-std::optional<XmlFile> XmlFile::open(const std::string& file)
+XmlRow XmlRow::holding(const char* attribute) const { return has(attribute) ? *this : child(1); }
+
+std::optional<XmlFile> XmlFile::open(const std::string& file, std::string_view complaint)
 {
     auto document = std::make_shared<tarnwickNS::TiXmlDocument>();
     if (!document->LoadFile(engine::files().fullPath(file).c_str())) {
-        engine::log("没有找到资源： %s", file.c_str());
+        engine::log("%s", formatText(complaint, file).c_str());
         return std::nullopt;
     }
     XmlFile opened;

@@ -1,40 +1,56 @@
 #pragma once
-// Enciphered XML tables. XmlRow reads an element's attributes by name: what is absent or no number is 0 or "". A row that does
-// not exist is an empty one, so sections can be asked for without a check.
+// Enciphered XML tables. An element's attributes are read by name into fields of any width: {.id = row["id"], ...}. What is
+// absent or no number is 0 or "". A row that does not exist is an empty one, so sections can be asked for without a check.
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class TiXmlElement;
 
 namespace zav {
+
+class XmlValue {
+public:
+    explicit XmlValue(const char* text) : text_(text) {}
+    template <std::integral T>
+    operator T() const  // its leading digits, cut to the width
+    {
+        return T(number());
+    }
+    operator float() const;
+    operator std::string() const { return text_; }
+    operator std::vector<std::string>() const;  // the pieces between its colons, none of them empty
+
+private:
+    int64_t number() const;
+    const char* text_;
+};
 
 class XmlRow {
 public:
     explicit XmlRow(const TiXmlElement* element = nullptr) : element_(element) {}
     explicit operator bool() const { return element_ != nullptr; }
 
-    int32_t i32(const char* name) const;  // leading digits; cut to the width like the others
-    uint32_t u32(const char* name) const { return uint32_t(i64(name)); }
-    uint16_t u16(const char* name) const { return uint16_t(i64(name)); }
-    uint8_t u8(const char* name) const { return uint8_t(i64(name)); }
-    int64_t i64(const char* name) const;
-    float f32(const char* name) const;
-    std::string text(const char* name) const;
-    bool has(const char* name) const;
+    XmlValue operator[](const char* attribute) const;
+    bool has(const char* attribute) const;
     std::string content() const;  // the text between its tags
     std::string_view name() const;
 
-    XmlRow child(int position) const;      // from 1, elements only
-    XmlRow child(const char* name) const;  // the first of that name
-    XmlRow next() const;                   // the element after it
+    XmlRow child(int position) const;             // from 1, elements only
+    XmlRow child(const char* name) const;         // the first of that name
+    XmlRow next() const;                          // the element after it
+    XmlRow holding(const char* attribute) const;  // itself, or its first child when only that has the attribute
 
-    // for (XmlRow row : section) walks the child elements.
+    // for (XmlRow row : section) walks the child elements, section.from("name") those from the first of that name on.
     struct Iterator;
+    struct Siblings;
     Iterator begin() const;
     Iterator end() const;
+    Siblings from(const char* name) const;
 
 private:
     const TiXmlElement* element_;
@@ -50,13 +66,19 @@ struct XmlRow::Iterator {
     }
     bool operator!=(const Iterator& other) const { return row.element_ != other.row.element_; }
 };
+struct XmlRow::Siblings {
+    XmlRow first;
+    Iterator begin() const { return {first}; }
+    Iterator end() const { return {XmlRow()}; }
+};
 inline XmlRow::Iterator XmlRow::begin() const { return {child(1)}; }
 inline XmlRow::Iterator XmlRow::end() const { return {XmlRow()}; }
+inline XmlRow::Siblings XmlRow::from(const char* name) const { return {child(name)}; }
 
-// A table file, read and deciphered. Nothing, with the log line "没有找到资源： %s", when that fails.
+// A table file, read and deciphered. Nothing, with a log line, when that fails.
 class XmlFile {
 public:
-    static std::optional<XmlFile> open(const std::string& file);
+    static std::optional<XmlFile> open(const std::string& file, std::string_view complaint = "没有找到资源： %s");
     XmlRow root() const;
 
 private:

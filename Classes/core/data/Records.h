@@ -8,9 +8,9 @@ namespace zav {
 
 struct ConfigNpcVO;
 struct ConfigCopyVO;
-struct ConfigModelVO;
-struct ConfigTaskVO;
-struct ConfigTaskClientVO;
+struct ConfigNpcModelVO;
+struct TaskConfigVO;
+struct TaskClientConfigVO;
 
 // The general payload of notifications and of some calls; who posts or reads one says which fields it uses.
 struct MObect {
@@ -33,7 +33,7 @@ struct RoleBaseVO {
     std::string familyName;
     int32_t roleType = 100;   // 99 the hero, 100 takes no touches; the map gives others
     int32_t actionState = 0;  // 0 standing, 1 running, 2 meditating, 3 standing as an NPC
-    const ConfigModelVO* getModelVO() const;
+    const ConfigNpcModelVO* getModelVO() const;
 };
 
 struct NpcVO : RoleBaseVO {
@@ -57,8 +57,8 @@ struct TaskVO {
     std::string npcUid = {};
     int32_t dialogueStep = 0;
     uint8_t flag = 0;
-    const ConfigTaskVO* getTaskConfigVO() const;
-    const ConfigTaskClientVO* getTaskClientVO() const;
+    const TaskConfigVO* getTaskConfigVO() const;
+    const TaskClientConfigVO* getTaskClientVO() const;
 };
 
 }  // namespace zav

@@ -8,9 +8,9 @@
 namespace zav {
 
 namespace {
-Table<std::string>& languageDic()
+Table<std::string, int32_t>& languageDic()
 {
-    static auto* texts = new Table<std::string>;
+    static auto* texts = new Table<std::string, int32_t>;
     return *texts;
 }
 Table<std::string, std::string>& studioLanguageDic()
@@ -25,14 +25,14 @@ void Language::loadConfig()
     auto messages = XmlFile::open("Config/language.dat");
     if (!messages) return;
     std::map<int32_t, std::string> byId;
-    for (XmlRow row : messages->root()) byId.insert_or_assign(row.i32("id"), row.content());
+    for (XmlRow row : messages->root()) byId.insert_or_assign(row["id"], row.content());
     languageDic().replace(std::move(byId));
 
     auto captions = XmlFile::open("Config/studioLanguage.dat");
     if (!captions) return;
     std::map<std::string, std::string> byKey;
     for (XmlRow row : captions->root())
-        if (row.has("cn")) byKey.insert_or_assign(row.text("cn"), row.content());
+        if (row.has("cn")) byKey.insert_or_assign(std::string(row["cn"]), row.content());
     studioLanguageDic().replace(std::move(byKey));
 }
 

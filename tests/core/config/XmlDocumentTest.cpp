@@ -38,9 +38,9 @@ TEST(XmlFile, PrefersTheWritableFolderToThePackage)
 {
     TableFiles files;
     files.writeRaw(files.package() + "Config/a.dat", g_pXmlBlowFish().encipher("<a from='package'/>"));
-    EXPECT_EQ(XmlFile::open("Config/a.dat")->root().text("from"), "package");
+    EXPECT_EQ(std::string(XmlFile::open("Config/a.dat")->root()["from"]), "package");
     files.write("Config/a.dat", "<a from='update'/>");
-    EXPECT_EQ(XmlFile::open("Config/a.dat")->root().text("from"), "update");
+    EXPECT_EQ(std::string(XmlFile::open("Config/a.dat")->root()["from"]), "update");
     EXPECT_FALSE(XmlFile::open("Config/b.dat"));
     EXPECT_THAT(engine::takeLog(), testing::Contains("没有找到资源： Config/b.dat"));
 }
@@ -51,20 +51,20 @@ TEST(XmlRow, ReadsWhatIsThereAndNothingElse)
     ASSERT_TRUE(document.parseString(
         "<r><!-- first --><s a='12abc' b='abc' c='300' d='-1' e='4294967297' f='2.5' g=' 7'>文</s>tail<t/><s a='2'/></r>"));
     XmlRow root(document.RootElement()), row = root.child(1);
-    EXPECT_EQ(row.i32("a"), 12);
-    EXPECT_EQ(row.i32("b"), 0);
-    EXPECT_EQ(row.i32("none"), 0);
-    EXPECT_EQ(row.text("none"), "");
-    EXPECT_EQ(row.u8("c"), 44);
-    EXPECT_EQ(row.u32("d"), 0xFFFFFFFFu);
-    EXPECT_EQ(row.i32("e"), 1);
-    EXPECT_EQ(row.f32("f"), 2.5f);
-    EXPECT_EQ(row.i32("g"), 7);
+    EXPECT_EQ(int32_t(row["a"]), 12);
+    EXPECT_EQ(int32_t(row["b"]), 0);
+    EXPECT_EQ(int32_t(row["none"]), 0);
+    EXPECT_EQ(std::string(row["none"]), "");
+    EXPECT_EQ(uint8_t(row["c"]), 44);
+    EXPECT_EQ(uint32_t(row["d"]), 0xFFFFFFFFu);
+    EXPECT_EQ(int32_t(row["e"]), 1);
+    EXPECT_EQ(float(row["f"]), 2.5f);
+    EXPECT_EQ(int32_t(row["g"]), 7);
     EXPECT_EQ(row.content(), "文");
-    EXPECT_EQ(root.child(3).i32("a"), 2);
-    EXPECT_EQ(root.child("t").next().i32("a"), 2);
+    EXPECT_EQ(int32_t(root.child(3)["a"]), 2);
+    EXPECT_EQ(int32_t(root.child("t").next()["a"]), 2);
     EXPECT_FALSE(root.child(4));
-    EXPECT_EQ(root.child(9).child("x").i32("a"), 0);
+    EXPECT_EQ(int32_t(root.child(9).child("x")["a"]), 0);
     int rows = 0;
     for (XmlRow child : root) rows += bool(child);
     EXPECT_EQ(rows, 3);

@@ -21,7 +21,7 @@ TEST(FormatText, PrintsItsArgumentsWhateverTheTextSays)
              {formatText("%02d:%02d|%-4d|%4s|%+d", 7, 65, 3, "ab", 8), "07:65|3   |  ab|+8"},
              {formatText("%.1f %.2f %f %d", 2.25, 3, 0.5, 1.5), "2.2 3.00 0.500000 1.5"},
              {formatText("%.4s%05d", "中文", -12), "中-0012"},
-             {formatText("%999999999999d", 1), std::string(63, ' ') + "1"},
+             {formatText("%999999999999d", 1), std::string(63, ' ').append("1")},
              {formatText("%", 1), "%"},
              {formatText("%s", static_cast<const char*>(nullptr)), ""},
          })
