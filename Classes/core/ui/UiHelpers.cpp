@@ -1,0 +1,103 @@
+#include "core/ui/UiHelpers.h"
+
+#include "core/config/DebugMode.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "shell/Shell.h"
+
+#include <charconv>
+
+namespace zav {
+
+// --- files
+
+std::string getUISource(std::string_view name) { return formatText("UI/%s.png", name); }
+std::string getUIPVRSource(std::string_view name) { return formatText("UI/%s.pvr.ccz", name); }
+std::string getMapSource(std::string_view name) { return formatText("Map/%s.png", name); }
+std::string getMapFragSource(std::string_view name, int strip) { return formatText("Map/%s_%02d.pvr.ccz", name, strip); }
+std::string getIconSource(std::string_view name) { return formatText("Icon/%s.png", name); }
+std::string getS_srcPlistPath(std::string_view name) { return formatText("s_src/%s.plist", name); }
+std::string getS_srcPvrPath(std::string_view name) { return formatText("s_src/%s.pvr.ccz", name); }
+
+// --- pictures and labels
+
+engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name)
+{
+    const std::string file = std::string(name) + ".png";
+    if (auto frame = engine::frames().find(file)) return frame;
+    const std::string complaint = "Canot find ccspriteframe " + file;
+    engine::log("%s", complaint.c_str());
+    if (isInDebugMode) engine::showMessage(complaint, "Error");
+    return engine::frames().find("figure.png");
+}
+
+engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::string_view fontFile)
+{
+    return engine::make<engine::BitmapLabel>(Language::layoutText(key), fontFile);
+}
+
+void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label)
+{
+    icon->add(label, icon->size().center() - engine::Point{0, 15}, 100);
+}
+
+void setIconFntToParent(engine::Node* icon, engine::Ref<engine::Node> label)
+{
+    icon->parent()->add(label, icon->position() - engine::Point{0, 5}, 100);
+}
+
+// --- colours
+
+engine::Color getLabelColorByType(ColorStyle style)
+{
+    static constexpr engine::Color kColors[] = {
+        {255, 255, 255}, {0, 0, 0},     {255, 255, 4},   {255, 137, 11}, {255, 100, 0},   {255, 244, 191}, {165, 143, 114},
+        {255, 20, 0},    {180, 0, 255}, {0, 255, 0},     {30, 144, 255}, {0, 255, 0},     {0, 255, 255},   {0, 200, 255},
+        {255, 203, 0},   {255, 122, 0}, {213, 204, 158}, {53, 86, 255},  {253, 135, 159},
+    };
+    return style >= 0 && style < int(std::size(kColors)) ? kColors[style] : engine::kWhite;
+}
+
+engine::Color getColorByQuality(int quality)
+{
+    switch (quality) {
+        case 1:
+            return getLabelColorByType(0);
+        case 2:
+            return getLabelColorByType(9);
+        case 3:
+            return getLabelColorByType(10);
+        case 4:
+            return getLabelColorByType(8);
+        case 6:
+            return {255, 72, 0};
+        default:
+            return getLabelColorByType(2);
+    }
+}
+
+// --- numbers
+
+int toInterger(std::string_view text)
+{
+    int value = 0;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
+
+uint32_t packVersion(std::string_view version)
+{
+    if (version.size() <= 4) return 0;
+    const size_t first = version.find('.'), second = version.find('.', first + 1);
+    const uint32_t major = uint32_t(toInterger(version)) << 24;
+    if (first == version.npos || second == version.npos) return major;
+    const auto low8 = [&](size_t dot) { return uint32_t(toInterger(version.substr(dot + 1)) & 255); };
+    return major | low8(first) << 16 | low8(second) << 8;
+}
+
+uint32_t getVersionValue() { return packVersion(shell().appVersion()); }
+
+engine::Rect getVisibleRect() { return {{(1136 - engine::director().frameSize().width) / 4, 0}, engine::director().size()}; }
+
+}  // namespace zav
