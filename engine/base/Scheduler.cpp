@@ -7,6 +7,8 @@
 
 namespace engine {
 
+static constexpr float kRounding = 1e-4f;  // sixty frames may fall short of a second by a trifle
+
 namespace {
 struct Entry {
     Owner* owner;
@@ -48,7 +50,7 @@ void runEntry(Entry& e, float seconds)
 {
     if (e.isOver() || !e.life->alive() || e.owner->isPaused()) return;
     e.elapsed += seconds;
-    if (e.elapsed < e.interval) return;
+    if (e.elapsed + kRounding < e.interval) return;
     float since = e.elapsed;
     // What went past the interval counts towards the next call, but never for two calls in one frame.
     e.elapsed = e.interval > 0 ? std::min(e.elapsed - e.interval, e.interval) : 0;

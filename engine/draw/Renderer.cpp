@@ -37,6 +37,8 @@ static void setBlend(Blend blend)
 
 // --- frames and targets
 
+bool Renderer::canDraw() { return glGetString(GL_VERSION) != nullptr; }
+
 void Renderer::prepare()
 {
     if (frameBuffer_) return;

@@ -32,6 +32,7 @@ struct Vertex {
 
 class Renderer {
 public:
+    static bool canDraw();  // there is a drawing context; tests of mere logic have none
     // One frame. The design area is shown whole, in the middle; the bars beside it stay black.
     void begin(Size design, Size framePixels);
     // A picture instead; also in the middle of a frame, which goes on after end(). What was in the texture is gone.

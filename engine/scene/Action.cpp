@@ -7,6 +7,8 @@
 
 namespace engine {
 
+static constexpr float kRounding = 1e-4f;  // eighteen frames may fall short of 0.3 s by a trifle
+
 Ref<Action> Action::reversed() const
 {
     log("This action has no way back");
@@ -20,8 +22,8 @@ bool Action::step(Node& node, float& seconds)
         start(node);
     }
     elapsed_ += seconds;
-    const bool isOver = elapsed_ >= seconds_;
-    seconds = isOver ? elapsed_ - seconds_ : 0;
+    const bool isOver = elapsed_ + kRounding >= seconds_;
+    seconds = isOver ? std::max(0.f, elapsed_ - seconds_) : 0;
     if (!halted_) update(node, isOver ? 1 : elapsed_ / seconds_);
     if (isOver && !halted_) {
         started_ = false;

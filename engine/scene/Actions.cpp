@@ -1,8 +1,7 @@
 // The kinds of action, each told by what it does to its node at a progress of 0 to 1.
 #include "engine/scene/Actions.h"
 
-#include "engine/base/Log.h"
-#include "engine/scene/Node.h"
+#include "engine/draw/Sprite.h"
 
 #include <algorithm>
 #include <numbers>
@@ -197,9 +196,50 @@ private:
     int times_;
     bool wasVisible_ = true;
 };
+
+// Changes the picture of a sprite only when the next one is due: who sets one by hand in between keeps it that long.
+class Animate : public Action {
+public:
+    Animate(std::vector<Ref<SpriteFrame>> frames, float secondsPerFrame, bool restoreFirst)
+        : Action(secondsPerFrame * float(frames.size())), frames_(std::move(frames)), restoreFirst_(restoreFirst)
+    {
+    }
+    void start(Node& node) override
+    {
+        sprite_ = dynamic_cast<Sprite*>(&node);
+        if (sprite_) before_ = sprite_->frame();
+        shown_ = -1;
+    }
+    void update(Node&, float progress) override
+    {
+        const int last = int(frames_.size()) - 1, due = std::min(int(progress * float(frames_.size())), last);
+        if (sprite_ && due != shown_) sprite_->setFrame(frames_[size_t(due)]);
+        shown_ = due;
+    }
+    void stop(Node&) override
+    {
+        if (sprite_ && restoreFirst_) sprite_->setFrame(before_);
+    }
+    Ref<Action> reversed() const override
+    {
+        return animate({frames_.rbegin(), frames_.rend()}, frames_.empty() ? 0 : seconds_ / float(frames_.size()), restoreFirst_);
+    }
+
+private:
+    std::vector<Ref<SpriteFrame>> frames_;
+    Ref<SpriteFrame> before_;
+    Sprite* sprite_ = nullptr;
+    int shown_ = -1;
+    bool restoreFirst_;
+};
 }  // namespace
 
 Ref<Action> blink(float seconds, int times) { return make<Blink>(seconds, times); }
+
+Ref<Action> animate(std::vector<Ref<SpriteFrame>> frames, float secondsPerFrame, bool restoreFirst)
+{
+    return make<Animate>(std::move(frames), secondsPerFrame, restoreFirst);
+}
 
 // --- at once
 

@@ -48,6 +48,8 @@ private:
     bool isFresh_ = false, started_ = false, halted_ = false;
 };
 
+inline constexpr float kFrameSeconds = 1 / 60.f;
+
 using ActionList = std::vector<Ref<Action>>;
 
 // --- place and shape

@@ -1,8 +1,9 @@
 #include "engine/scene/Director.h"
 
 #include "engine/Host.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
-#include "engine/draw/Renderer.h"
+#include "engine/draw/Label.h"
 
 #include <algorithm>
 
@@ -53,7 +54,7 @@ void Director::run(Ref<Scene> scene, float fadeSeconds)
 void Director::fade(float seconds)
 {
     if (!next_) return;
-    faded_ = faded_ < 0 ? 0 : faded_ + seconds;
+    faded_ = faded_ < 0 ? std::min(seconds, kFrameSeconds) : faded_ + seconds;
     if (faded_ >= fadeSeconds_) endFade();
 }
 
@@ -90,22 +91,65 @@ void Director::end()
     if (host()) host()->quit();
 }
 
-// --- drawing
+// --- pictures
 
 void Director::draw()
 {
-    Renderer& screen = renderer();
-    screen.begin(design_, frame_);
-    // One scene goes into black, the next comes out of it.
-    const float way = next_ ? std::max(0.f, faded_) / fadeSeconds_ : 0;
-    Scene* seen = way > 0.5f ? next_.get() : scene_.get();
-    if (seen) seen->visit(screen, {}, 1);
-    if (way > 0) screen.fill({{}, design_}, {kBlack, 1 - std::abs(2 * way - 1)});
-    screen.end();
+    if (!Renderer::canDraw()) return;
+    Renderer& r = renderer();
+    r.begin(design_, frame_);
+    // A fade goes through black: the old scene until half time, then the new one.
+    const float progress = next_ ? std::clamp(faded_ / fadeSeconds_, 0.f, 1.f) : 1;
+    if (const Ref<Scene>& shown = progress < 0.5f ? scene_ : next_ ? next_ : scene_) shown->visit(r, {}, 1);
+    const float light = std::abs(2 * progress - 1);
+    if (light < 1) r.fill({{}, design_}, Shade(kBlack, 1 - light));
+    if (overlay_) overlay_->visit(r, {}, 1);
+    r.end();
     if (host()) host()->present();
 }
 
-void Director::reloadTextures() { renderer().restore(); }
+Node& Director::overlay()
+{
+    if (!overlay_) {
+        overlay_ = make<Node>();
+        overlay_->enter();
+    }
+    return *overlay_;
+}
+
 bool Director::savePicture(const std::string& pngFile) { return renderer().picture().savePng(pngFile); }
+void Director::restoreGraphics() { renderer().restore(); }
+
+namespace {
+class Statistics : public Label {
+public:
+    Statistics() : Label("...", 10)
+    {
+        setAnchor({0, 0});
+        setColor(kGreen);
+        setOutline(1);
+        everyFrame(this, "count", [this](float) { count(); });
+    }
+
+private:
+    void count()
+    {
+        ++frames_;
+        const int64_t now = tickMilliseconds(), passed = now - since_;
+        if (passed < 1000) return;
+        setText(std::to_string(frames_ * 1000 / passed) + " fps, " + std::to_string(renderer().drawCalls()) + " draw calls");
+        since_ = now;
+        frames_ = 0;
+    }
+    int64_t since_ = tickMilliseconds(), frames_ = 0;
+};
+}  // namespace
+
+void Director::showStatistics(bool show)
+{
+    constexpr int kTag = 1;
+    overlay().removeTag(kTag);
+    if (show) overlay().add(make<Statistics>(), {4, 2}, 1, kTag);
+}
 
 }  // namespace engine

@@ -20,6 +20,8 @@ public:
     void run(Ref<Scene> scene, float fadeSeconds = 0);  // replaces the running one; its onExit runs at the end of the fade
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }  // the one that runs or fades in; null before the first
 
+    Node& overlay();  // lies over every scene and outlives them: message boxes
+
     // --- time
     void step(float seconds);
     void pause();  // nothing is scheduled and no action runs
@@ -28,8 +30,8 @@ public:
     void end();  // the host leaves its loop
     bool hasEnded() const { return ended_; }
 
-    void showStatistics(bool show) { statistics_ = show; }
-    void reloadTextures();  // the drawing context was lost
+    void showStatistics(bool show);  // frames and draw calls, in a corner
+    void restoreGraphics();          // the drawing context was lost
 
     bool savePicture(const std::string& pngFile);  // what the last turn drew
 
@@ -40,8 +42,9 @@ private:
 
     Size frame_{960, 640}, design_{480, 320};
     Ref<Scene> scene_, next_;
+    Ref<Node> overlay_;
     float fadeSeconds_ = 0, faded_ = 0;
-    bool paused_ = false, ended_ = false, statistics_ = false;
+    bool paused_ = false, ended_ = false;
 };
 
 Director& director();

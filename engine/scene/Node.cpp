@@ -134,17 +134,18 @@ void Node::setColor(Color color) { color_ = color; }
 void Node::visit(Renderer& renderer, const Transform& parent, float parentOpacity)
 {
     if (!visible_) return;
-    const Transform toWorld = parent * toParent();
-    shownOpacity_ = parentOpacity * opacity_ / 255;
+    const Transform world = parent * toParent();
+    shownOpacity_ = parentOpacity * float(opacity_) / 255;
     const float passedOn = passesOpacity_ ? shownOpacity_ : parentOpacity;
-    if (clip_) renderer.pushClip(toWorld.bounds(*clip_));
-    const std::vector<Ref<Node>>& all = children();
-    size_t i = 0;
-    for (; i < all.size() && all[i]->z_ < 0; ++i) all[i]->visit(renderer, toWorld, passedOn);
-    renderer.pushTransform(toWorld);
+
+    if (clip_) renderer.pushClip(world.bounds(*clip_));
+    const auto& all = children();
+    size_t next = 0;
+    for (; next < all.size() && all[next]->z_ < 0; ++next) all[next]->visit(renderer, world, passedOn);
+    renderer.pushTransform(world);
     draw(renderer);
     renderer.popTransform();
-    for (; i < all.size(); ++i) all[i]->visit(renderer, toWorld, passedOn);
+    for (; next < all.size(); ++next) all[next]->visit(renderer, world, passedOn);
     if (clip_) renderer.popClip();
 }
 
@@ -217,7 +218,8 @@ void Node::runActions(float seconds)
     const size_t now = actions_.size();
     for (size_t i = 0; i < now; ++i) {
         Ref<Action> action = actions_[i];
-        float left = std::exchange(action->isFresh_, false) ? 0 : seconds;
+        // The turn before may have been a slow one, which built the window that now slides in: that is no time of the slide.
+        float left = std::exchange(action->isFresh_, false) ? std::min(seconds, kFrameSeconds) : seconds;
         if (!action->isHalted() && action->step(*this, left)) action->halt(*this);
     }
     runsActions_ = false;

@@ -107,7 +107,7 @@ public:
     bool isPaused() const override { return !running_ || paused_; }
 
     // --- actions: they stand still while the node is outside the running tree or paused
-    Action* run(Ref<Action> action);  // from the next turn on, which counts as its time 0
+    Action* run(Ref<Action> action);  // from the next turn on, which counts as one frame, however slow it was
     void stopActions();
     void stopAction(int tag);
     Action* action(int tag) const;

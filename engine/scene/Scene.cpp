@@ -28,6 +28,6 @@ ColorLayer::ColorLayer(Color color, int opacity, Size size)
     setSize(size);
 }
 
-void ColorLayer::draw(Renderer& renderer) { renderer.fill({{}, size()}, {color(), shownOpacity()}); }
+void ColorLayer::draw(Renderer& renderer) { renderer.fill({{}, size()}, Shade(color(), shownOpacity())); }
 
 }  // namespace engine
