@@ -21,7 +21,10 @@ std::vector<std::string> split(const std::string& line)
     return words;
 }
 
-bool isType(const std::string& word) { return word == "u8" || word == "u16" || word == "u32" || word == "u64" || word == "text"; }
+bool isType(const std::string& word)
+{
+    return word == "u8" || word == "u16" || word == "u32" || word == "u64" || word == "text";
+}
 
 void readFields(const std::vector<std::string>& words, Line& line)
 {

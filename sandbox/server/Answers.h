@@ -35,7 +35,8 @@ struct Answer {
 
 class Answers {
 public:
-    explicit Answers(const std::filesystem::path& folder = standardFolder());  // throws, with file and line, at what it can't read
+    explicit Answers(
+        const std::filesystem::path& folder = standardFolder());  // throws, with file and line, at what it can't read
     static std::filesystem::path standardFolder();
 
     // Throws what is wrong with the request when it has no answer here or another body than its line says.

@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <utility>
 
 namespace zav::sandbox {
 
@@ -71,6 +72,7 @@ void PracticeServer::send(std::string bytes)
 {
     {
         std::lock_guard guard(lock_);
+        accept();  // whoever has connected just now gets it too
         for (Client& client : clients_) client.unsent += bytes;
     }
     wake();
@@ -103,6 +105,7 @@ void PracticeServer::sendInPieces(size_t bytes)
 void PracticeServer::hangUp()
 {
     std::lock_guard guard(lock_);
+    accept();
     for (Client& client : clients_) shutdown(client.socket, SHUT_RDWR);  // our thread closes it
 }
 
@@ -132,7 +135,8 @@ void PracticeServer::run()
     std::unique_lock guard(lock_);
     while (running_) {
         std::vector<pollfd> all{{wakeUp_, POLLIN, 0}, {isOpen_ ? listener_ : -1, POLLIN, 0}};
-        for (Client& client : clients_) all.push_back({client.socket, short(POLLIN | (client.unsent.empty() ? 0 : POLLOUT)), 0});
+        for (Client& client : clients_)
+            all.push_back({client.socket, short(POLLIN | (client.unsent.empty() ? 0 : POLLOUT)), 0});
         guard.unlock();
         poll(all.data(), all.size(), -1);
         uint64_t times;

@@ -24,16 +24,16 @@ public:
 
     void push(uint16_t code, int times = 1);  // a prepared one
     void push(const NetPacket& packet, int times = 1);
-    void send(std::string bytes);                // as they are
-    std::vector<PacketPtr> takeRequests();       // what came in since the last call
-    std::vector<std::string> takeComplaints();   // requests that it could not read or answer
+    void send(std::string bytes);               // as they are
+    std::vector<PacketPtr> takeRequests();      // what came in since the last call
+    std::vector<std::string> takeComplaints();  // requests that it could not read or answer
 
     // --- misbehaving
-    void beSilent(bool silent = true);     // reads requests and answers none
-    void sendInPieces(size_t bytes);       // each on its way alone; 0 = whole again
-    void hangUp();                         // on everybody
-    void refuse();                         // new connections, at once
-    void ignoreNewcomers();                // new connections get no answer at all
+    void beSilent(bool silent = true);  // reads requests and answers none
+    void sendInPieces(size_t bytes);    // each on its way alone; 0 = whole again
+    void hangUp();                      // on everybody
+    void refuse();                      // new connections, at once
+    void ignoreNewcomers();             // new connections get no answer at all
 
 private:
     struct Client {
