@@ -7,11 +7,12 @@ namespace engine {
 
 class Audio {
 public:
-    void playMusic(std::string_view file, bool loop = true);  // the one that plays already goes on
+    void playMusic(std::string_view file, bool loop = true);  // the one that plays already, or is paused, goes on
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
     bool isMusicPlaying() const;
+    const std::string& music() const;   // the file that plays or is paused, or would with a device; "" for none
     void setMusicVolume(float volume);  // 0 to 1
 
     int playEffect(std::string_view file, bool loop = false, float rate = 1);  // a handle, 0 when it cannot be played
@@ -21,8 +22,9 @@ public:
     void stopEffects();
     void setEffectsVolume(float volume);
 
-    void preload(std::string_view file);
+    void preload(std::string_view file);  // an effect
     void unload(std::string_view file);
+    void end();  // stops everything and unloads it
 };
 
 Audio& audio();

@@ -1,5 +1,6 @@
 #include "core/data/NativeUserData.h"
 
+#include "core/resources/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/io/UserDefaults.h"
@@ -33,7 +34,12 @@ void NativeUserData::setNativeUserDefault(UserDefaultType type, int value)
 {
     engine::userDefaults().set(returnStringType(type), value);
     engine::userDefaults().flush();
-    if (type == UserDefaultType::music && value == 1) engine::post(kMusicSwitchedOn);
+    if (type == UserDefaultType::music) {
+        if (value == 1)
+            engine::post(kMusicSwitchedOn);
+        else
+            SoundController::getInstance()->exit();
+    }
     if (type == UserDefaultType::otherPlayers) engine::post("note_shield_changed");
 }
 
