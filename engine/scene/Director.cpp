@@ -71,14 +71,14 @@ void Director::endFade()
 
 // --- time
 
-void Director::step(float seconds)
+void Director::step(float seconds, bool draws)
 {
     if (!paused_) {
         runScheduled(seconds * timeScale());
         runActions(seconds * timeScale());
         fade(seconds);
     }
-    draw();
+    if (draws) draw();
     destroyReleased();
 }
 

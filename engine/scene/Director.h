@@ -23,7 +23,7 @@ public:
     Node& overlay();  // lies over every scene and outlives them: message boxes
 
     // --- time
-    void step(float seconds);
+    void step(float seconds, bool draws = true);
     void pause();  // nothing is scheduled and no action runs
     void resume();
     bool isPaused() const { return paused_; }

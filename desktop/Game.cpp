@@ -1,0 +1,55 @@
+#include "desktop/Game.h"
+
+#include "Classes/Net/Socket.h"
+#include "Classes/core/data/TimerManager.h"
+#include "desktop/Demo.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Director.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace desktop {
+
+namespace fs = std::filesystem;
+
+static fs::path setting(const char* name)
+{
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+static fs::path userFolder()
+{
+    if (fs::path data = setting("XDG_DATA_HOME"); data.is_absolute()) return data / "zav";
+    if (fs::path home = setting("HOME"); !home.empty()) return home / ".local/share/zav";
+    return fs::temp_directory_path() / "zav";
+}
+
+Places Places::usual()
+{
+    const fs::path package = setting("ZAV_ASSETS"), writable = setting("ZAV_HOME");
+    return {package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "assets" : package,
+            writable.empty() ? userFolder() : writable};
+}
+
+Game::Game(const Places& places)
+{
+    fs::create_directories(places.writable);
+    engine::files().setPlaces(places.package, places.writable);
+}
+
+void Game::start() { engine::director().run(demoScene()); }
+
+void Game::turn(float seconds, bool draws)
+{
+    zav::g_Socket.getPackage();
+    sinceSecond_ += seconds;
+    if (sinceSecond_ >= 0.9999) {  // sixty frames may fall short of a second by a rounding
+        sinceSecond_ = std::max(0., sinceSecond_ - 1);
+        zav::TimerManager::getInstance().update(1);
+    }
+    engine::director().step(seconds, draws);
+}
+
+}  // namespace desktop

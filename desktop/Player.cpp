@@ -1,0 +1,168 @@
+#include "desktop/Player.h"
+
+#include "engine/base/Clock.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Director.h"
+
+#include <chrono>
+#include <thread>
+
+namespace desktop {
+
+using namespace engine;
+
+static constexpr int kFinger = 0;
+
+// --- time
+
+void Player::turn(float seconds)
+{
+    const int frames = std::max(1, int(std::lround(seconds / kFrameSeconds)));
+    for (int i = 0; i < frames; ++i) frame(false);
+}
+
+void Player::frame(bool draws)
+{
+    advanceClock(1 / 60.);
+    game_.turn(kFrameSeconds, draws);
+}
+
+void Player::waitUntil(std::string_view what, const std::function<bool()>& isSo, float seconds)
+{
+    using namespace std::chrono;
+    const auto patience = steady_clock::now() + 10s;  // for a server that has the processor's leavings
+    for (float waited = 0; !isSo(); waited += kFrameSeconds) {
+        if (waited < seconds)
+            turn();
+        else if (steady_clock::now() < patience)
+            game_.turn(1e-6f, false);  // the game's time has run out, but an answer may still be on its way
+        else
+            giveUp("waited in vain until " + std::string(what));
+        std::this_thread::sleep_for(100us);
+    }
+}
+
+void Player::waitFor(std::string_view nameOrText, float seconds)
+{
+    waitUntil(
+        "\"" + std::string(nameOrText) + "\" is shown", [&] { return sees(nameOrText); }, seconds);
+}
+
+// --- hands
+
+void Player::tap(Point at)
+{
+    touchBegan(kFinger, at);
+    turn();
+    touchEnded(kFinger, at);
+    turn();
+}
+
+void Player::tap(Node& node) { tap(node.toWorld(node.size().center())); }
+
+void Player::tap(std::string_view nameOrText)
+{
+    Node* node = find(nameOrText);
+    if (!node) giveUp("there is no \"" + std::string(nameOrText) + "\" to tap");
+    tap(*node);
+}
+
+void Player::drag(Point from, Point to, float seconds)
+{
+    const int moves = std::max(1, int(std::lround(seconds / kFrameSeconds)));
+    touchBegan(kFinger, from);
+    for (int i = 1; i <= moves; ++i) {
+        turn();
+        touchMoved(kFinger, from + (to - from) * (float(i) / float(moves)));
+    }
+    touchEnded(kFinger, to);
+    turn();
+}
+
+void Player::type(std::string_view text)
+{
+    (void)text;
+    turn();
+}
+
+// --- eyes
+
+static const std::string* textOf(const Node& node)
+{
+    if (auto* label = dynamic_cast<const Label*>(&node)) return &label->text();
+    if (auto* label = dynamic_cast<const BitmapLabel*>(&node)) return &label->text();
+    return nullptr;
+}
+
+bool Player::isCalled(const Node& node, std::string_view nameOrText)
+{
+    if (node.name() == nameOrText) return true;
+    const std::string* text = textOf(node);
+    return text && *text == nameOrText;
+}
+
+// Whether its middle can be seen: on the screen, and not scrolled out of a clipped parent.
+static bool isInView(const Node& node)
+{
+    const Point middle = node.toWorld(node.size().center());
+    if (!Rect({}, director().size()).contains(middle)) return false;
+    for (const Node* n = &node; n; n = n->parent())
+        if (n->clip() && !n->clip()->contains(n->fromWorld(middle))) return false;
+    return true;
+}
+
+// From the back to the front, as they are drawn.
+static void visitShown(Node& node, const std::function<void(Node&)>& f)
+{
+    if (!node.isVisible()) return;
+    if (isInView(node)) f(node);
+    for (const Ref<Node>& child : node.children()) visitShown(*child, f);
+}
+static void visitShown(const std::function<void(Node&)>& f)
+{
+    if (Scene* scene = director().scene()) visitShown(*scene, f);
+    visitShown(director().overlay(), f);
+}
+
+Node* Player::findOnTop(const Check& isMeant) const
+{
+    Node* found = nullptr;
+    visitShown([&](Node& node) {
+        if (isMeant(node)) found = &node;
+    });
+    return found;
+}
+
+Node* Player::find(std::string_view nameOrText) const
+{
+    return findOnTop([&](Node& node) { return isCalled(node, nameOrText); });
+}
+
+Node* Player::findTag(int tag) const
+{
+    return findOnTop([&](Node& node) { return node.tag() == tag; });
+}
+
+std::vector<std::string> Player::texts() const
+{
+    std::vector<std::string> all;
+    visitShown([&](Node& node) {
+        if (const std::string* text = textOf(node); text && !text->empty()) all.push_back(*text);
+    });
+    return all;
+}
+
+void Player::savePicture(const std::string& pngFile)
+{
+    frame(true);
+    if (!director().savePicture(pngFile)) giveUp("the picture " + pngFile + " cannot be written");
+}
+
+void Player::giveUp(const std::string& why) const
+{
+    std::string message = why + ". The screen says:";
+    for (const std::string& text : texts()) message += " \"" + text + "\"";
+    throw Stuck(message);
+}
+
+}  // namespace desktop

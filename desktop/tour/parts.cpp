@@ -1,0 +1,12 @@
+// The tour, in the order it is played. A new part: its file beside this one, and a line here.
+#include "desktop/tour/Tour.h"
+
+namespace desktop {
+
+void demoTour(Tour& tour);
+
+const std::vector<TourPart> kTour = {
+    {"demo", demoTour},
+};
+
+}  // namespace desktop
