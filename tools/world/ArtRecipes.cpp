@@ -4,6 +4,7 @@
 #include "tools/art/Files.h"
 #include "tools/art/Shapes.h"
 #include "tools/shared/Bytes.h"
+#include "tools/sound/Tune.h"
 #include "tools/world/Recipes.h"
 
 namespace fs = std::filesystem;
@@ -64,6 +65,13 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
         if (file.path().extension() != ".txt" || file.path() == icons) continue;
         const std::string inside = file.path().parent_path().lexically_relative(art), stem = file.path().stem();
         const std::string folder = inside == "." ? "" : inside + "/";
+        if (inside == "Sound") {
+            for (const Tune& tune : readTunes(file.path())) {
+                const std::string product = folder + tune.name + ".m4a";
+                all.push_back({{product}, {}, [=](const fs::path& package) { writeM4a(package / product, play(tune)); }, tune.text});
+            }
+            continue;
+        }
         const std::vector<Entry> entries = readList(file.path());
         if (const size_t dot = stem.find('.'); dot != stem.npos) {
             const std::string name = folder + stem.substr(0, dot), kind = stem.substr(dot);
