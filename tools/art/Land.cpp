@@ -42,10 +42,10 @@ public:
         if (theme_.hasHouses) {
             for (double x = any(90, 160); x < box_.w - 60; x += any(270, 430)) doors.push_back(x);
         }
-        for (const double x : doors) house(x, ground_ + 5, any(1.65, 1.95));
+        for (const double x : doors) house(x, ground_ + 5, any(1.45, 1.6));
         for (double x = any(0, 60); x < box_.w + 30; x += any(110, 250)) {
             const bool isFree = std::none_of(doors.begin(), doors.end(), [x](double door) { return std::abs(door - x) < 95; });
-            if (isFree) tree(x, ground_ + any(6, 12), any(1.6, 2.1));
+            if (isFree) tree(x, ground_ + any(6, 12), any(1.4, 1.9));
         }
         floor();
     }
@@ -265,7 +265,7 @@ void paintLand(const Brush& brush, const Box& box, const Layer& layer, double)
 {
     for (const auto& [name, theme] : kThemes) {
         if (layer.has(name))
-            return Land(brush, box, theme, unsigned(layer.number("seed", 1)), layer.number("ground", 0.52)).draw();
+            return Land(brush, box, theme, unsigned(layer.number("seed", 1)), layer.number("ground", 0.56)).draw();
     }
     throw Mistake(layer.place, "no landscape has this name");
 }

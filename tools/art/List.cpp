@@ -96,17 +96,18 @@ static std::vector<std::string> split(const std::string& line, const std::string
     return words;
 }
 
-// A figure's line, "wolf_*", stands for all that it can do.
-static void addActions(std::vector<Entry>& entries, const Entry& figure)
+std::vector<Entry> actionsOf(const Entry& figure)
 {
     static const std::pair<const char*, int> kActions[] = {{"proidle", 12},  {"run", 8},    {"zazenidle", 12}, {"npcidle", 12},
                                                            {"fightidle", 8}, {"attack", 8}, {"hurt", 4}};
+    std::vector<Entry> entries;
     for (const auto& [action, frames] : kActions) {
         Entry& entry = entries.emplace_back(figure);
-        entry.name += action;
+        entry.name += std::string("_") + action;
         entry.frames = frames;
         for (Layer& layer : entry.layers) layer.give("action", action);
     }
+    return entries;
 }
 
 std::vector<Entry> readList(const std::filesystem::path& file)
@@ -133,11 +134,7 @@ std::vector<Entry> readList(const std::filesystem::path& file)
             while (++at < words.size() && words[at] != "|") rest.push_back(words[at]);
             entry.layers.emplace_back(std::move(shape), std::move(rest), place);
         }
-        if (entry.name.ends_with('_')) {
-            addActions(entries, entry);
-        } else {
-            entries.push_back(std::move(entry));
-        }
+        entries.push_back(std::move(entry));
     }
     return entries;
 }

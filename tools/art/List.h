@@ -25,6 +25,7 @@ public:
     Paint color(size_t index, std::string_view fallback) const;  // the colour words in their order
     std::string text() const;                                    // in double quotes
     void checkAllRead() const;
+    void add(const std::string& word) { words_.push_back(word); }
     void give(const std::string& key, std::string value) { options_[key] = std::move(value), read_.insert(key); }
 
 private:
@@ -46,5 +47,8 @@ struct Mistake : std::runtime_error {
 };
 
 std::vector<Entry> readList(const std::filesystem::path& file);
+
+// All that a figure can do: NAME_run, NAME_attack, ...
+std::vector<Entry> actionsOf(const Entry& figure);
 
 }  // namespace tools

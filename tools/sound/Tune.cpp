@@ -7,6 +7,7 @@
 #include <random>
 #include <sstream>
 #include <stdexcept>
+#include <tuple>
 
 #include "tools/shared/Bytes.h"
 
@@ -28,35 +29,58 @@ double noise(double time)  // the same at every run
 }
 
 const std::map<std::string, Instrument> kInstruments = {
-    {"koto", {1.6, [](double t, double pitch, double) {
-                  double sum = 0;
-                  for (int k = 1; k <= 7; ++k) sum += std::sin(kTurn * pitch * k * t) / k * std::exp(-t * (1.8 + k * 1.5));
-                  return 0.5 * sum * std::min(1., t * 600);
-              }}},
-    {"flute", {0.15, [](double t, double pitch, double length) {
-                   const double sway = 1 + 0.0035 * std::sin(kTurn * 5.2 * t) * std::min(1., t * 3);
-                   const double shape = std::min(1., t * 14) * std::clamp((length + 0.15 - t) / 0.15, 0., 1.);
-                   const double phase = kTurn * pitch * sway * t;
-                   return 0.33 * shape * (std::sin(phase) + 0.28 * std::sin(2 * phase) + 0.08 * std::sin(3 * phase) + 0.035 * noise(t));
-               }}},
-    {"bass", {0.7, [](double t, double pitch, double) {
-                  return 0.6 * std::exp(-t * 3) * (std::sin(kTurn * pitch * t) + 0.3 * std::sin(kTurn * 2 * pitch * t)) * std::min(1., t * 200);
-              }}},
-    {"drum", {0.7, [](double t, double pitch, double) {
-                  const double phase = kTurn * pitch * (t + 0.03 * (1 - std::exp(-t * 40)));
-                  return std::exp(-t * 7) * std::sin(phase) + 0.25 * std::exp(-t * 90) * noise(t);
-              }}},
-    {"wood", {0.1, [](double t, double pitch, double) { return 0.6 * std::exp(-t * 55) * std::sin(kTurn * pitch * t + 0.6 * std::sin(kTurn * 2.4 * pitch * t)); }}},
-    {"bell", {1.8, [](double t, double pitch, double) {
-                  double sum = 0;
-                  for (const auto [part, fade] : {std::pair{1., 2.}, {2.0, 3.}, {2.76, 4.5}, {5.4, 8.}}) sum += std::exp(-t * fade) * std::sin(kTurn * pitch * part * t);
-                  return 0.3 * sum * std::min(1., t * 900);
-              }}},
-    {"wind", {0.12, [](double t, double pitch, double length) {  // a blade through the air: noise that swells and falls
-                  const double part = std::min(1., t / (length + 0.12)), shape = std::sin(M_PI * std::sqrt(part));
-                  return 0.5 * shape * shape * noise(std::floor(t * pitch * 8) / (pitch * 8));
-              }}},
-    {"hit", {0.25, [](double t, double pitch, double) { return std::exp(-t * 18) * (0.7 * noise(std::floor(t * 9000) / 9000) * std::exp(-t * 25) + std::sin(kTurn * pitch * (1 - t) * t)); }}},
+    {"koto",
+     {1.6,
+      [](double t, double pitch, double) {
+          double sum = 0;
+          for (int k = 1; k <= 7; ++k) sum += std::sin(kTurn * pitch * k * t) / k * std::exp(-t * (1.8 + k * 1.5));
+          return 0.5 * sum * std::min(1., t * 600);
+      }}},
+    {"flute",
+     {0.15,
+      [](double t, double pitch, double length) {
+          const double sway = 1 + 0.0035 * std::sin(kTurn * 5.2 * t) * std::min(1., t * 3);
+          const double shape = std::min(1., t * 14) * std::clamp((length + 0.15 - t) / 0.15, 0., 1.);
+          const double phase = kTurn * pitch * sway * t;
+          return 0.33 * shape * (std::sin(phase) + 0.28 * std::sin(2 * phase) + 0.08 * std::sin(3 * phase) + 0.035 * noise(t));
+      }}},
+    {"bass",
+     {0.7,
+      [](double t, double pitch, double) {
+          return 0.6 * std::exp(-t * 3) * (std::sin(kTurn * pitch * t) + 0.3 * std::sin(kTurn * 2 * pitch * t)) *
+                 std::min(1., t * 200);
+      }}},
+    {"drum",
+     {0.7,
+      [](double t, double pitch, double) {
+          const double phase = kTurn * pitch * (t + 0.03 * (1 - std::exp(-t * 40)));
+          return std::exp(-t * 7) * std::sin(phase) + 0.25 * std::exp(-t * 90) * noise(t);
+      }}},
+    {"wood",
+     {0.1,
+      [](double t, double pitch, double) {
+          return 0.6 * std::exp(-t * 55) * std::sin(kTurn * pitch * t + 0.6 * std::sin(kTurn * 2.4 * pitch * t));
+      }}},
+    {"bell",
+     {1.8,
+      [](double t, double pitch, double) {
+          double sum = 0;
+          for (const auto& [part, fade] : {std::pair{1., 2.}, {2.0, 3.}, {2.76, 4.5}, {5.4, 8.}})
+              sum += std::exp(-t * fade) * std::sin(kTurn * pitch * part * t);
+          return 0.3 * sum * std::min(1., t * 900);
+      }}},
+    {"wind",
+     {0.12,
+      [](double t, double pitch, double length) {  // a blade through the air: noise that swells and falls
+          const double part = std::min(1., t / (length + 0.12)), shape = std::sin(M_PI * std::sqrt(part));
+          return 0.5 * shape * shape * noise(std::floor(t * pitch * 8) / (pitch * 8));
+      }}},
+    {"hit",
+     {0.25,
+      [](double t, double pitch, double) {
+          return std::exp(-t * 18) *
+                 (0.7 * noise(std::floor(t * 9000) / 9000) * std::exp(-t * 25) + std::sin(kTurn * pitch * (1 - t) * t));
+      }}},
 };
 
 double pitchOf(const std::string& note, const std::string& place)  // "F#4"; A4 is 440 Hz
@@ -73,12 +97,11 @@ void echo(std::vector<float>& samples, bool isLoop)
 {
     const size_t delay = kSampleRate * 27 / 100;
     const std::vector<float> dry = samples;
-    for (size_t i = 0; i < samples.size(); ++i) {
-        for (size_t round = 1; round <= 3; ++round) {
-            const size_t back = round * delay;
-            const float heard = i >= back ? dry[i - back] : isLoop && back < dry.size() ? dry[i + dry.size() - back] : 0;
-            samples[i] += heard * std::pow(0.24f, float(round));
-        }
+    float volume = 1;
+    for (size_t back = delay; back <= 3 * delay && back < dry.size(); back += delay) {
+        volume *= 0.24f;
+        for (size_t i = isLoop ? 0 : back; i < dry.size(); ++i)
+            samples[i] += volume * dry[i >= back ? i - back : i + dry.size() - back];
     }
 }
 }  // namespace
@@ -127,7 +150,8 @@ std::vector<float> play(const Tune& tune)
     std::vector<std::pair<size_t, double>> tracks;  // where each begins among the notes, and its length
     for (const Tune::Track& track : tune.tracks) {
         const auto instrument = kInstruments.find(track.instrument);
-        if (instrument == kInstruments.end()) throw std::runtime_error(track.place + ": no instrument is called \"" + track.instrument + "\"");
+        if (instrument == kInstruments.end())
+            throw std::runtime_error(track.place + ": no instrument is called \"" + track.instrument + "\"");
         tracks.emplace_back(notes.size(), 0);
         double time = 0;
         std::istringstream in(track.notes);
@@ -146,16 +170,29 @@ std::vector<float> play(const Tune& tune)
         tail = std::max(tail, instrument->second.tail);
     }
 
+    std::map<std::tuple<const Instrument*, double, double>, std::vector<float>> heard;  // most notes come back often
+    const auto sound = [&heard](const Note& note) -> const std::vector<float>& {
+        std::vector<float>& wave = heard[{note.instrument, note.pitch, note.length}];
+        if (wave.empty()) {
+            wave.resize(size_t((note.length + note.instrument->tail) * kSampleRate) + 1);
+            for (size_t s = 0; s < wave.size(); ++s)
+                wave[s] = float(note.instrument->wave(double(s) / kSampleRate, note.pitch, note.length));
+        }
+        return wave;
+    };
     std::vector<float> samples(size_t((end + (tune.isLoop ? 0 : tail)) * kSampleRate));
     for (size_t track = 0; track < tracks.size(); ++track) {
         const size_t last = track + 1 < tracks.size() ? tracks[track + 1].first : notes.size();
-        for (double shift = 0; tracks[track].second > 0 && shift < end - 0.01; shift += tracks[track].second) {  // a short track repeats
+        for (double shift = 0; tracks[track].second > 0 && shift < end - 0.01;
+             shift += tracks[track].second) {  // a short track repeats
             for (size_t i = tracks[track].first; i < last; ++i) {
-                const Note& note = notes[i];
-                const size_t from = size_t((shift + note.start) * kSampleRate), count = size_t((note.length + note.instrument->tail) * kSampleRate);
-                for (size_t s = 0; s < count; ++s) {
-                    const double value = note.volume * note.instrument->wave(double(s) / kSampleRate, note.pitch, note.length);
-                    if (from + s < samples.size() || tune.isLoop) samples[(from + s) % samples.size()] += float(value);
+                size_t at = size_t((shift + notes[i].start) * kSampleRate);
+                for (const float value : sound(notes[i])) {
+                    if (at >= samples.size()) {
+                        if (!tune.isLoop) break;
+                        at -= samples.size();
+                    }
+                    samples[at++] += value * float(notes[i].volume);
                 }
             }
         }

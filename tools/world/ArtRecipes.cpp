@@ -52,6 +52,19 @@ static Recipe picture(const std::string& folder, const Entry& entry)
     return {{product}, {}, [=](const fs::path& package) { writePicture(package / product, Pixels(paint(entry))); }};
 }
 
+// A figure of the maps: its sheet with every action, and its portrait.
+static Recipe figure(const Entry& entry)
+{
+    const std::string sheet = "s_src/" + entry.name + ".plist", portrait = "Icon/" + entry.name + ".png";
+    return {{sheet, "s_src/" + entry.name + ".pvr.ccz", portrait}, {}, [=](const fs::path& package) {
+                writeSheet(package / sheet, ".pvr.ccz", actionsOf(entry));
+                Entry head = entry;
+                head.width = head.height = 50;
+                for (Layer& layer : head.layers) layer.add("head"), layer.give("inset", "4"), layer.give("r", "5");
+                writePicture(package / portrait, Pixels(paint(head)));
+            }};
+}
+
 std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>& texts)
 {
     const fs::path icons = art / "icons.txt";
@@ -68,7 +81,8 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
         if (inside == "Sound") {
             for (const Tune& tune : readTunes(file.path())) {
                 const std::string product = folder + tune.name + ".m4a";
-                all.push_back({{product}, {}, [=](const fs::path& package) { writeM4a(package / product, play(tune)); }, tune.text});
+                all.push_back(
+                    {{product}, {}, [=](const fs::path& package) { writeM4a(package / product, play(tune)); }, tune.text});
             }
             continue;
         }
@@ -87,10 +101,12 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                                    writeFont(package / (name + ".fnt"), entry, letters);
                                }});
                 all.back().detail = allLetters;
+            } else if (inside == "s_src") {
+                all.push_back(figure(entry));
             } else {
                 all.push_back(entry.name.find('/') == std::string::npos ? picture(folder, entry) : strips(folder, entry));
-                all.back().sources = {icons};
             }
+            if (inside != "Fonts") all.back().sources = {icons};
             all.back().detail += entry.line;
         }
     }

@@ -56,7 +56,7 @@ static std::string joined(const std::vector<fs::path>& files)
     return printer.Str();
 }
 
-std::vector<Recipe> recipes(const fs::path& world)
+std::vector<Recipe> recipes(const fs::path& world, const fs::path& code)
 {
     std::map<std::string, std::vector<fs::path>> sources;  // by product, each list sorted
     for (const auto& entry : fs::recursive_directory_iterator(world)) {
@@ -76,6 +76,9 @@ std::vector<Recipe> recipes(const fs::path& world)
     for (const auto& [product, files] : sources) {
         if (product.starts_with("Config/") || product.starts_with("UIStudio/"))
             texts.insert(texts.end(), files.begin(), files.end());
+    }
+    for (const auto& entry : fs::recursive_directory_iterator(code)) {
+        if (entry.path().extension() == ".cpp") texts.push_back(entry.path());
     }
     std::vector<Recipe> all = artRecipes(world / "art", texts);  // first: painting takes longest
     for (auto& [product, files] : sources) {

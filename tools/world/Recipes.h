@@ -14,7 +14,8 @@ struct Recipe {
     std::string detail = {};  // what else it is made from
 };
 
-std::vector<Recipe> recipes(const std::filesystem::path& world);
+// `code`: a folder whose texts the game shows too.
+std::vector<Recipe> recipes(const std::filesystem::path& world, const std::filesystem::path& code);
 
 // `texts`: the files whose characters the bitmap fonts must have.
 std::vector<Recipe> artRecipes(const std::filesystem::path& art, const std::vector<std::filesystem::path>& texts);

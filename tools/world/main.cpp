@@ -1,4 +1,4 @@
-// Builds the game's package from the practice world: world SOURCE PACKAGE. Makes only what changed, all cores at once.
+// Builds the game's package from the practice world: world SOURCE PACKAGE CODE. Makes only what changed, all cores at once.
 #include <algorithm>
 #include <atomic>
 #include <fstream>
@@ -24,7 +24,8 @@ static std::string fingerprint(const tools::Recipe& recipe)
         text << file.string() << ' ' << fs::last_write_time(file).time_since_epoch().count() << ' ' << fs::file_size(file)
              << ' ';
     };
-    add(fs::canonical("/proc/self/exe"));
+    static const size_t self = std::hash<std::string>{}(tools::readBytes("/proc/self/exe"));  // the same in every clone
+    text << self << ' ';
     for (const fs::path& source : recipe.sources) add(source);
     return std::to_string(std::hash<std::string>{}(text.str()));
 }
@@ -49,12 +50,12 @@ static void removeStrangers(const fs::path& package, const std::set<std::string>
 
 int main(int count, char** arguments)
 try {
-    if (count != 3) return std::cerr << "world SOURCE PACKAGE\n", 2;
+    if (count != 4) return std::cerr << "world sandbox/world PACKAGE Classes\n", 2;
     const fs::path world = fs::canonical(arguments[1]), package = arguments[2], notesFile = package.string() + ".made";
     fs::create_directories(package);
     tools::useDeploymentSettings(world / "deployment.plist");
     const auto notes = readNotes(notesFile);
-    const std::vector<tools::Recipe> recipes = tools::recipes(world);
+    const std::vector<tools::Recipe> recipes = tools::recipes(world, arguments[3]);
 
     std::mutex lock;
     std::ostringstream newNotes;

@@ -1,0 +1,58 @@
+// The package of the practice world: everything in it can be read by the game.
+#include "../engine/draw/Drawing.h"
+
+namespace {
+using namespace engine;
+
+class Package : public Drawing {
+protected:
+    Package()
+    {
+        files().setPlaces(std::filesystem::canonical("/proc/self/exe").parent_path() / "assets", folder);
+        files().forget();
+    }
+    static std::vector<std::string> entries(std::string_view ending)
+    {
+        std::vector<std::string> names = files().packageEntries();
+        std::erase_if(names, [&](const std::string& name) { return !name.ends_with(ending); });
+        return names;
+    }
+};
+
+TEST_F(Package, EveryPictureAndTextureCanBeRead)
+{
+    EXPECT_GT(entries(".png").size(), 20u);
+    for (const char* kind : {".png", ".jpg", ".pvr.ccz"}) {
+        for (const std::string& name : entries(kind)) EXPECT_TRUE(Image::load(name)) << name;
+    }
+}
+
+TEST_F(Package, EverySheetHoldsItsFramesInsideItsTexture)
+{
+    for (const std::string& sheet : entries(".plist")) {
+        if (!PropertyList::read(sheet)->has("frames")) continue;  // settings
+        ASSERT_TRUE(frames().addSheet(sheet)) << sheet;
+    }
+    for (const std::string& name : frames().names()) {
+        const Ref<SpriteFrame> frame = frames().find(name);
+        const Rect rect = frame->rect();
+        EXPECT_GT(rect.size.width, 0) << name;
+        EXPECT_LE(rect.origin.x + rect.size.width, float(frame->texture()->width())) << name;
+        EXPECT_LE(rect.origin.y + rect.size.height, float(frame->texture()->height())) << name;
+    }
+    // Standing and running figures have their feet on one line
+    const Ref<SpriteFrame> stands = frames().find("hero1_proidle_1.png"), runs = frames().find("hero1_run_1.png");
+    ASSERT_TRUE(stands && runs);
+    EXPECT_EQ(stands->size(), runs->size());
+}
+
+TEST_F(Package, BitmapFontsHaveTheCharactersOfTheTables)
+{
+    for (const std::string& font : entries(".fnt")) {
+        if (font.ends_with("rush_digit.fnt")) continue;
+        const BitmapLabel known("确定", font), twice("确定确定", font);
+        EXPECT_GT(known.size().width, 15) << font;
+        EXPECT_NEAR(twice.size().width, 2 * known.size().width, 2) << font;
+    }
+}
+}  // namespace
