@@ -1,18 +1,17 @@
 #pragma once
 // For tests that draw: a drawing context without a display, a folder of pictures made by hand, and the pixels of a frame.
-#include <EGL/egl.h>
-#include <EGL/eglext.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
+#include "OpenContext.h"
 #include "engine/engine.h"
 
 class Drawing : public testing::Test {
 protected:
     Drawing()
     {
-        openContext();
+        openHeadlessContext();
         std::filesystem::remove_all(folder);
         engine::files().setPlaces(folder + "/package", folder);
         engine::director().run(scene);
@@ -49,20 +48,4 @@ protected:
 
     const std::string folder = testing::TempDir() + "drawing" + std::to_string(getpid());
     engine::Ref<engine::Scene> scene = engine::make<engine::Scene>();
-
-private:
-    static void openContext()
-    {
-        if (eglGetCurrentContext() != EGL_NO_CONTEXT) return;
-        auto getDisplay = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
-        EGLDisplay display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-        ASSERT_TRUE(eglInitialize(display, nullptr, nullptr));
-        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT, EGL_NONE};
-        const EGLint version2[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
-        EGLConfig config;
-        EGLint count = 0;
-        ASSERT_TRUE(eglChooseConfig(display, wanted, &config, 1, &count) && count && eglBindAPI(EGL_OPENGL_ES_API));
-        EGLContext context = eglCreateContext(display, config, EGL_NO_CONTEXT, version2);
-        ASSERT_TRUE(eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context));
-    }
 };

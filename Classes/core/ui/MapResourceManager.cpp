@@ -1,0 +1,119 @@
+#include "core/ui/MapResourceManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/app/MapConfig.h"
+#include "core/config/MapTables.h"
+#include "core/text/Util.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+#include "engine/draw/SpriteFrame.h"
+
+namespace zav {
+
+using engine::frames;
+using engine::textures;
+
+// --- maps
+
+static std::string overlayFile(const std::string& name) { return "Map/" + name + ".pvr.ccz"; }
+
+// Most maps have up to 20 strips; of a wider one the rest goes too.
+static void unloadStrips(const std::string& name)
+{
+    for (int i = 1; i <= 20 || textures().find(getMapFragSource(name, i)); ++i) textures().forget(getMapFragSource(name, i));
+}
+
+static void unloadOverlay(const std::string& name) { textures().forget(overlayFile(name)); }
+
+void MapResourceManager::addRes(const MapVO* map)
+{
+    if (!map) return;
+    const bool newStrips = ++mapResHash[map->filetype] == 1;
+    const bool newOverlay = !map->olfiletype.empty() && ++mapResOLHash[map->olfiletype] == 1;
+    loadMapSource(map, newStrips, newOverlay);
+}
+
+void MapResourceManager::loadMapSource(const MapVO* map, bool loadStrips, bool loadOverlay)
+{
+    const int width = int(MapConfig::MAP_FRAGMENT_WIDTH);
+    const int first = std::max(1, int(std::floor(map->fromx / width)));
+    const int last = int(std::ceil((map->fromx + map->width) / width));
+    for (int i = first; loadStrips && i <= last; ++i) textures().load(getMapFragSource(map->filetype, i));
+    if (loadOverlay) textures().load(overlayFile(map->olfiletype));
+}
+
+// One user less; the last one unloads.
+static void letGo(std::map<std::string, int>& users, const std::string& name, void (*unload)(const std::string&), int count = 1)
+{
+    auto entry = users.find(name);
+    if (entry == users.end() || (entry->second -= count) > 0) return;
+    users.erase(entry);
+    unload(name);
+}
+
+void MapResourceManager::removeRes(const MapVO* map)
+{
+    if (!map) return;
+    letGo(mapResHash, map->filetype, unloadStrips);
+    letGo(mapResOLHash, map->olfiletype, unloadOverlay);
+}
+
+void MapResourceManager::removeAllMapRes()
+{
+    for (const auto& [name, users] : std::exchange(mapResHash, {})) unloadStrips(name);
+    for (const auto& [name, users] : std::exchange(mapResOLHash, {})) unloadOverlay(name);
+    removeAllModelUIResource();
+    removeAllModelActionResource();
+}
+
+// --- sheets
+
+static void unloadSheet(const std::string& sheet)
+{
+    frames().removeSheet(sheet + ".plist");
+    textures().forget(sheet + ".pvr.ccz");
+    textures().forget(sheet + ".png");
+}
+
+static void unloadFigure(const std::string& key)
+{
+    for (const std::string& name : strSplit(key, ":")) unloadSheet("s_src/" + name);
+}
+
+void MapResourceManager::addModelActionResoure(const std::string& key, bool load)
+{
+    if (++modelActionResHash[key] > 1 || !load) return;
+    for (const std::string& name : strSplit(key, ":")) frames().addSheet(getS_srcPlistPath(name));
+}
+
+void MapResourceManager::removeModelActionResource(const std::string& key, bool force)
+{
+    auto entry = modelActionResHash.find(key);
+    if (entry == modelActionResHash.end()) return engine::log("删除失败，该资源未使用过 %s", key.c_str());
+    letGo(modelActionResHash, key, unloadFigure, force ? entry->second : 1);
+}
+
+void MapResourceManager::removeModelActionResourceByCounts(const std::string& key, int count)
+{
+    if (count != 0) letGo(modelActionResHash, key, unloadFigure, count);
+}
+
+void MapResourceManager::removeAllModelActionResource()
+{
+    for (const auto& [key, users] : std::exchange(modelActionResHash, {})) unloadFigure(key);
+}
+
+void MapResourceManager::removeModelUISource(const std::string& key)
+{
+    unloadSheet(key);
+    modelUIResHash.erase(key);
+}
+
+void MapResourceManager::removeAllModelUIResource()
+{
+    for (const std::string& key : std::exchange(modelUIResHash, {})) unloadSheet(key);
+}
+
+}  // namespace zav
