@@ -34,6 +34,7 @@ TestClient::TestClient() : Player(game_), folder_(freshFolder()), game_({desktop
     if (!host()) setHost(&withoutWindow);
     useManualClock(1767225600);
     takeLog();
+    director().setDesignSize({480, 320});  // another test may have had another screen
     director().run(make<Scene>());
 }
 
