@@ -3,6 +3,7 @@
 #include "Classes/Net/Socket.h"
 #include "Classes/core/data/TimerManager.h"
 #include "desktop/Demo.h"
+#include "engine/io/Audio.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 
@@ -50,6 +51,21 @@ void Game::turn(float seconds, bool draws)
         zav::TimerManager::getInstance().update(1);
     }
     engine::director().step(seconds, draws);
+}
+
+void Game::enterBackground()
+{
+    engine::cancelTouches();
+    engine::director().pause();
+    engine::audio().pauseMusic();
+    engine::audio().pauseEffects();
+}
+
+void Game::enterForeground()
+{
+    engine::director().resume();
+    engine::audio().resumeMusic();
+    engine::audio().resumeEffects();
 }
 
 }  // namespace desktop

@@ -17,6 +17,8 @@ public:
     void start();  // enters the first scene
     // The packets that came, the timers' second when it is full, then a turn of the 2D layer.
     void turn(float seconds, bool draws = true);
+    void enterBackground();
+    void enterForeground();
 
 private:
     double sinceSecond_ = 0;

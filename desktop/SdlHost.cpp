@@ -62,6 +62,8 @@ Point SdlHost::toDesign(int mouseX, int mouseY) const
     return director().toDesign(Point{float(mouseX), float(mouseY)} * (pixels().width / float(width)));
 }
 
+bool SdlHost::isMinimized() const { return SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED; }
+
 void SdlHost::takeInput()
 {
     SDL_Event event;

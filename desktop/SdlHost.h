@@ -22,6 +22,7 @@ public:
 
     void takeInput();  // hands what came since the last turn to the layer
     bool wantsToQuit() const { return quits_; }
+    bool isMinimized() const;
 
     void present() override;
     engine::AudioDevice* audio() override { return audio_.get(); }

@@ -17,11 +17,16 @@ static void playInWindow()
     SdlHost host({});
     Game game(Places::usual());
     game.start();
+    bool inBackground = false;
     for (Clock::time_point last = Clock::now(), next = last; !host.wantsToQuit();) {
         const Clock::time_point now = Clock::now();
         const std::chrono::duration<float> passed = std::min<std::chrono::duration<double>>(now - last, kLongest);
         last = now;
         host.takeInput();
+        if (host.isMinimized() != inBackground) {
+            inBackground = !inBackground;
+            inBackground ? game.enterBackground() : game.enterForeground();
+        }
         game.turn(passed.count());
         // A frame that took too long is not made up for.
         next = std::max(next + std::chrono::duration_cast<Clock::duration>(kFrame), now);

@@ -34,7 +34,8 @@ TestClient::TestClient() : Player(game_), folder_(freshFolder()), game_({desktop
     if (!host()) setHost(&withoutWindow);
     useManualClock(1767225600);
     takeLog();
-    director().setDesignSize({480, 320});  // another test may have had another screen
+    director().setFrameSize({960, 640});  // another test may have had another screen
+    director().setDesignSize({480, 320});
     director().run(make<Scene>());
 }
 

@@ -2,6 +2,8 @@
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 
+#include "tests/TestClient.h"
+
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -151,4 +153,43 @@ TEST_F(DirectorTest, ShowsTheWholeDesignAreaInEveryFrame)
     EXPECT_EQ(director().shownArea(), Rect(120, 0, 960, 640));
     EXPECT_EQ(director().toDesign({120, 640}), Point(0, 0));
     EXPECT_EQ(director().toDesign({1080, 0}), Point(480, 320));
+}
+
+TEST(Look, OpacityAndTintStayWithTheirNodeUnlessItPassesItsOpacityOn)
+{
+    TestClient client;
+    auto* parent = client.stage().add(make<ColorLayer>(Color{0, 0, 255}, 0));
+    auto* middle = parent->add(make<Node>());
+    middle->add(make<ColorLayer>(kRed, 255, Size{100, 100}));
+    middle->add(make<ColorLayer>(kGreen, 255, Size{100, 100}), {50, 0}, -1);
+    auto colors = [&] {
+        client.picture();
+        return client.colorAt({75, 50}) + " " + client.colorAt({125, 50}) + " " + client.colorAt({200, 50});
+    };
+    EXPECT_EQ(colors(), "ff0000 00ff00 000000");
+    parent->setPassesOpacity(true);
+    EXPECT_EQ(colors(), "000000 000000 000000");
+    parent->setOpacity(51);
+    EXPECT_EQ(colors(), "332921 003329 000033");
+    parent->setClip(Rect(0, 0, 100, 320));
+    middle->setRotation(90);
+    middle->setPosition(0, 90);
+    EXPECT_EQ(colors(), "330029 000000 000000");
+}
+
+// Half way the old scene has gone dark; then the new one comes out of it.
+TEST(Look, AFadeGoesThroughBlack)
+{
+    TestClient client;
+    client.stage().add(make<ColorLayer>(kRed));
+    auto next = make<Scene>();
+    next->add(make<ColorLayer>(kGreen));
+    director().run(next, 1);
+    std::vector<std::string> seen;
+    for (float part : {0.25f, 0.25f, 0.25f, 0.3f}) {
+        client.turn(part - 1 / 60.f);
+        client.picture();
+        seen.push_back(client.colorAt({9, 9}));
+    }
+    EXPECT_THAT(seen, ElementsAre("7f0000", "000000", "007f00", "00ff00"));
 }
