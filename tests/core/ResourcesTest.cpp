@@ -6,11 +6,13 @@
 #include "core/resources/ResourceManager.h"
 #include "core/resources/writablePath.h"
 #include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
 #include "shell/Shell.h"
 
 #include <gmock/gmock.h>
+#include <lzma.h>
 #include <filesystem>
 
 using namespace zav;
@@ -62,6 +64,20 @@ struct ResourcesTest : testing::Test {
         GameConfiguration::dispose();
     }
 };
+
+// A packed picture of one red point.
+std::string packedPicture()
+{
+    const std::string header("\1\0\0\0\1\0\0\0\x08\6\0\0\0\4\0\0\0", 17);
+    lzma_options_lzma options;
+    lzma_lzma_preset(&options, 6);
+    lzma_filter filters[] = {{LZMA_FILTER_LZMA1, &options}, {LZMA_VLI_UNKNOWN, nullptr}};
+    uint8_t packed[100];
+    size_t size = 5;
+    lzma_properties_encode(filters, packed);
+    lzma_raw_buffer_encode(filters, nullptr, reinterpret_cast<const uint8_t*>("\xff\0\0\xff"), 4, packed, &size, sizeof packed);
+    return header + std::string(packed, packed + size);
+}
 }  // namespace
 
 TEST_F(ResourcesTest, OnlyTheTextTrueSwitchesDebugModeOn)
@@ -122,6 +138,35 @@ TEST_F(ResourcesTest, AnInstallEmptiesWhatBelongsToAVersion)
     EXPECT_FALSE(ResourceManager::isFirstLanuch);
     GameConfiguration::dispose();
     EXPECT_EQ(GameConfiguration::getInstance()->getAssetsVersion(), "2.2");
+}
+
+TEST_F(ResourcesTest, AnInterruptedUnpackingBeginsAgainAtTheNextStart)
+{
+    writeFile(package + "UI/bag.zav", packedPicture());
+    writeFile(package + "UI/bag.plist", "frames");
+    writeFile(package + "Map/damaged.pvr.zav", "x");
+    ResourceManager::init();
+    int count = 0;
+    {
+        ResTransfer killed;
+        killed.checkFileFormat(count);
+        EXPECT_EQ(count, 2);
+        engine::runScheduled(0);
+        EXPECT_EQ(ResTransfer::currentIndex, 1);
+    }
+    ResourceManager::init();
+    ResTransfer second;
+    second.checkFileFormat(count);
+    EXPECT_EQ(count, 2);
+    for (int frame = 0; frame < 4; ++frame) engine::runScheduled(0);
+    EXPECT_EQ(ResTransfer::currentIndex, 2);
+    EXPECT_EQ(files().read(writable + "UI/bag.plist"), "frames");
+    EXPECT_TRUE(fs::exists(writable + "UI/bag.png"));
+    EXPECT_TRUE(fs::is_empty(writable + "Map"));
+
+    ResTransfer third;
+    third.checkFileFormat(count);
+    EXPECT_EQ(count, 0);
 }
 
 TEST_F(ResourcesTest, FindsAResourceInEveryFormThatTheLoadersAccept)

@@ -1,0 +1,149 @@
+#include "core/resources/CURLHelper.h"
+
+#include "core/config/DebugMode.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/io/Transfer.h"
+
+#include <cerrno>
+#include <cstdio>
+#include <filesystem>
+
+namespace fs = std::filesystem;
+using engine::log;
+using engine::makeTransfer;
+using engine::Transfer;
+
+namespace zav {
+
+namespace {
+constexpr int kRetries = 3;
+
+size_t append(char* data, size_t, size_t length, void* text)
+{
+    static_cast<std::string*>(text)->append(data, length);
+    return length;
+}
+
+bool hasFile(CURL* curl)  // and not a page that says why there is none
+{
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    return status == 200 || status == 206;
+}
+
+}  // namespace
+
+struct CURLHelper::Attempt {
+    CURLHelper* helper;
+    CURL* curl;
+    FILE* file;
+    int64_t before;
+
+    static size_t store(char* data, size_t, size_t length, void* self)
+    {
+        auto* attempt = static_cast<Attempt*>(self);
+        return hasFile(attempt->curl) ? std::fwrite(data, 1, length, attempt->file) : length;
+    }
+    static int progress(void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t)
+    {
+        auto* attempt = static_cast<Attempt*>(self);
+        if (total > 0 && hasFile(attempt->curl))
+            attempt->helper->downloadProgressCallback(attempt->before + now, attempt->before + total);
+        return attempt->helper->cancelled_;  // true ends the transfer
+    }
+};
+
+CURLHelper::~CURLHelper()
+{
+    cancelled_ = true;
+    if (thread_.joinable()) thread_.join();
+    log("~CURLHelper");
+}
+
+std::string CURLHelper::getHttpString(const std::string& url, int connectSeconds, int silentSeconds)
+{
+    std::string body;
+    Transfer transfer = makeTransfer(url, connectSeconds, silentSeconds);
+    if (!transfer) {
+        log("can not init curl");
+        return body;
+    }
+    curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, append);
+    curl_easy_setopt(transfer.get(), CURLOPT_WRITEDATA, &body);
+    if (CURLcode result = curl_easy_perform(transfer.get()))
+        log("can not get version file content, error code is %d", int(result));
+    return body;
+}
+
+int64_t CURLHelper::getLocalFileSize(const std::string& path)
+{
+    std::error_code error;
+    auto size = fs::file_size(path, error);
+    return error ? 0 : int64_t(size);
+}
+
+void CURLHelper::downloadFile(const std::string& url, const std::string& target)
+{
+    url_ = url;
+    target_ = target;
+    temporary_ = target + ".tmp";
+    state_ = kQueued;
+    thread_ = std::thread([this] {
+        doDownload();
+        state_ = kFinished;
+    });
+}
+
+void CURLHelper::doDownload()
+{
+    std::error_code error;
+    fs::create_directories(fs::path(target_).parent_path(), error);
+    for (int retries = 0;; ++retries) {
+        int64_t before = getLocalFileSize(temporary_);
+        if (before > 0) log("断点下载模式");
+        FILE* file = std::fopen(temporary_.c_str(), before > 0 ? "ab" : "wb");
+        if (!file || fetch(file, before) || cancelled_ || retries == kRetries) return;
+        log("下载失败，删除tmp文件，并重新下载 %d", std::remove(temporary_.c_str()));
+        state_ = kQueued;
+    }
+}
+
+void CURLHelper::downloadProgressCallback(int64_t now, int64_t total)
+{
+    totalSize_ = total;
+    percent_ = double(now) * 100 / double(total);
+}
+
+bool CURLHelper::fetch(FILE* file, int64_t before)
+{
+    Transfer transfer = makeTransfer(url_);
+    CURL* curl = transfer.get();
+    Attempt attempt{this, curl, file, before};
+    CURLcode result = CURLE_FAILED_INIT;
+    if (curl) {
+        curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, curl_off_t(before));
+        curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Attempt::store);
+        curl_easy_setopt(curl, CURLOPT_WRITEDATA, &attempt);
+        curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, Attempt::progress);
+        curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &attempt);
+        curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+        state_ = kTransferring;
+        result = curl_easy_perform(curl);
+        if (result == CURLE_OK && !hasFile(curl)) result = CURLE_HTTP_RETURNED_ERROR;
+    }
+    if (std::fclose(file) != 0 && result == CURLE_OK) result = CURLE_WRITE_ERROR;
+
+    if (result != CURLE_OK) {
+        log("下载失败，curl code %d", int(result));
+        if (isInDebugMode) engine::showMessage("下载失败，curl code " + std::to_string(result), "Warnning");
+        return false;
+    }
+    if (std::rename(temporary_.c_str(), target_.c_str()) == 0)
+        log("改名成功");
+    else
+        log("rename failed %d", errno);
+    return true;
+}
+
+}  // namespace zav
