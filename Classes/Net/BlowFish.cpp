@@ -76,8 +76,8 @@ namespace zav {
 
 const utils::BlowFish& g_BlowFish()
 {
-    static const utils::BlowFish cipher(deploymentSetting("packet_key"));
-    return cipher;
+    static const auto* cipher = new utils::BlowFish(deploymentSetting("packet_key"));  // outlives the network thread
+    return *cipher;
 }
 
 const utils::BlowFish& g_pXmlBlowFish()

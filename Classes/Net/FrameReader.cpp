@@ -12,25 +12,14 @@ constexpr size_t kSmallest = 20, kLargest = 0x4fff;
 constexpr size_t kOneReceive = 10240;
 constexpr size_t kEnoughToLook = 14;  // buffered bytes
 
-uint32_t number(const char* bytes, int width)
-{
-    uint32_t value = 0;
-    for (int i = 0; i < width; ++i) value = value << 8 | uint8_t(bytes[i]);
-    return value;
-}
-
-// Deciphers in place. Null, with a log line, for a damaged packet.
-PacketPtr open(std::span<char> secret)
+// Deciphers a packet in place. Empty, with a log line, when it is damaged.
+std::string_view open(std::span<char> secret)
 {
     const size_t plain = g_BlowFish().decipher({secret.data(), secret.size()}, secret.data(), secret.size());
-    const uint32_t length = plain == 0 ? 0 : number(secret.data(), 4);
-    if (length < NetPacket::kHeader || length > plain) {
-        engine::log("damaged packet skipped: %zu bytes, said to hold %u", secret.size(), length);
-        return nullptr;
-    }
-    auto packet = std::make_unique<NetPacket>();
-    packet->CreateReadPacket(length, uint16_t(number(secret.data() + 4, 2)), number(secret.data() + 6, 4), secret.data());
-    return packet;
+    const uint32_t length = plain == 0 ? 0 : readNumber<uint32_t>(secret.data());
+    if (length >= NetPacket::kHeader && length <= plain) return {secret.data(), length};
+    engine::log("damaged packet skipped: %zu bytes, said to hold %u", secret.size(), length);
+    return {};
 }
 }  // namespace
 
@@ -40,12 +29,12 @@ std::span<char> FrameReader::room()
     return {buffer_.data() + length_, std::min(kOneReceive, buffer_.size() - length_)};
 }
 
-bool FrameReader::take(size_t received, std::vector<PacketPtr>& packets)
+bool FrameReader::take(size_t received, PacketQueue& packets)
 {
     length_ += received;
     size_t at = 0;
     while (length_ - at >= kEnoughToLook) {
-        const size_t frame = number(&buffer_[at], 4);
+        const size_t frame = readNumber<uint32_t>(&buffer_[at]);
         if (frame > kLargest) {
             engine::log("数据包超出200k,数据丢失!!!请重新制定协议!");
             length_ = 0;
@@ -56,7 +45,7 @@ bool FrameReader::take(size_t received, std::vector<PacketPtr>& packets)
             return false;
         }
         if (frame > length_ - at) break;
-        if (PacketPtr packet = open({&buffer_[at + 4], frame - 4})) packets.push_back(std::move(packet));
+        packets.add(open({&buffer_[at + 4], frame - 4}));
         at += frame;
     }
     std::copy(buffer_.begin() + long(at), buffer_.begin() + long(length_), buffer_.begin());

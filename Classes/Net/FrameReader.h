@@ -1,11 +1,10 @@
 #pragma once
 // Makes packets of the received bytes. A frame is its own length (4 bytes, big-endian, counting itself) and the enciphered
 // packet; it may arrive in pieces.
-#include "Net/NetPacket.h"
+#include "Net/PacketQueue.h"
 
 #include <array>
 #include <span>
-#include <vector>
 
 namespace zav {
 
@@ -15,7 +14,7 @@ public:
     std::span<char> room();
 
     // So many bytes were received: appends the packets that are complete now. False when the stream makes no sense any more.
-    bool take(size_t received, std::vector<PacketPtr>& packets);
+    bool take(size_t received, PacketQueue& packets);
 
 private:
     std::array<char, 20480> buffer_;

@@ -99,14 +99,6 @@ void NetPacket::ReadData(void* to, size_t count)
     if (const char* bytes = take(count)) std::copy_n(bytes, count, static_cast<char*>(to));
 }
 
-uint32_t NetPacket::ReadNumber(int width)
-{
-    uint32_t value = 0;
-    if (const char* bytes = take(size_t(width)))
-        for (int i = 0; i < width; ++i) value = value << 8 | uint8_t(bytes[i]);
-    return value;
-}
-
 uint64_t NetPacket::ReadInt64()
 {
     const uint64_t low = ReadLong();

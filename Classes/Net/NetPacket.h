@@ -16,6 +16,15 @@ struct PacketReadError : std::runtime_error {
 
 enum class Notice : uint8_t { none, connected, failed, closed };
 
+// A number as it stands in a packet: the most significant byte first.
+template <class T>
+T readNumber(const char* bytes)
+{
+    T value = 0;
+    for (size_t i = 0; i < sizeof(T); ++i) value = T(value << 8 | uint8_t(bytes[i]));
+    return value;
+}
+
 class NetPacket {
 public:
     static constexpr size_t kHeader = 10;
@@ -34,9 +43,9 @@ public:
     // --- a reply
     void CreateReadPacket(uint32_t length, uint16_t opcode, uint32_t headerWord, const void* bytes);
     void ReadData(void* to, size_t count);
-    uint8_t ReadByte() { return uint8_t(ReadNumber(1)); }
-    uint16_t ReadShort() { return uint16_t(ReadNumber(2)); }
-    uint32_t ReadLong() { return ReadNumber(4); }
+    uint8_t ReadByte() { return read<uint8_t>(); }
+    uint16_t ReadShort() { return read<uint16_t>(); }
+    uint32_t ReadLong() { return read<uint32_t>(); }
     uint64_t ReadInt64();
     std::string ReadString(int count);
     void MoveReadPosToStart() { position_ = kHeader; }  // also reads a request that was just written
@@ -53,7 +62,12 @@ public:
 
 private:
     void WriteNumber(uint32_t value, int width);
-    uint32_t ReadNumber(int width);
+    template <class T>
+    T read()
+    {
+        const char* bytes = take(sizeof(T));
+        return bytes ? readNumber<T>(bytes) : T(0);
+    }
     const char* take(size_t count);  // the next bytes; null in an empty packet
 
     uint32_t headerWord_ = 0;

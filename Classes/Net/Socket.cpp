@@ -13,6 +13,7 @@ Socket g_Socket;
 
 void Socket::Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds)
 {
+    forgetAwaitedReplies();
     net_client::Connect(address, port, timeoutMilliseconds + 3000);
     engine::log("Connect Ip:%s", address.c_str());
 }

@@ -48,8 +48,8 @@ struct net_client::Link {
     const uint32_t attempt;
     const int socket;
     FrameReader frames;
-    std::vector<PacketPtr> packets;  // just received
-    std::string unsent;              // what is left of the frame being sent
+    PacketQueue packets;  // just received
+    std::string unsent;   // what is left of the frame being sent
 };
 
 net_client::net_client() : wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
@@ -73,6 +73,7 @@ void net_client::Connect(const std::string& address, uint16_t port, uint32_t tim
         toSend_.clear();
         running_ = true;
     }
+    inbox_.clear();
     if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
     wake();
 }
@@ -117,11 +118,13 @@ int net_client::SendPacket(PacketPtr packet)
 
 PacketPtr net_client::GetRecvPacket()
 {
-    std::lock_guard guard(lock_);
-    if (received_.empty()) return nullptr;
-    PacketPtr packet = std::move(received_.front());
-    received_.pop_front();
-    return packet;
+    if (inbox_.empty() && hasReceived_) {
+        inbox_.clear();
+        std::lock_guard guard(lock_);
+        std::swap(inbox_, received_);
+        hasReceived_ = false;
+    }
+    return inbox_.next();
 }
 
 void net_client::Stop()
@@ -208,7 +211,10 @@ bool net_client::receive(Link& link)
 
     const bool isSound = link.frames.take(size_t(count), link.packets);
     std::lock_guard guard(lock_);
-    if (orders_.attempt == link.attempt) std::ranges::move(link.packets, std::back_inserter(received_));
+    if (orders_.attempt == link.attempt && !link.packets.empty()) {
+        received_.add(link.packets);
+        hasReceived_ = true;
+    }
     link.packets.clear();
     return isSound;
 }
@@ -231,7 +237,8 @@ void net_client::send(Link& link)
             toSend_.pop_front();
         }
         link.unsent = packet->GetBuffToSend(kLargestFrame);
-        if (link.unsent.empty()) engine::log("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
+        if (link.unsent.empty())
+            return engine::log("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
     }
     const ssize_t count = ::send(link.socket, link.unsent.data(), link.unsent.size(), MSG_NOSIGNAL);
     if (count > 0) link.unsent.erase(0, size_t(count));
@@ -239,12 +246,11 @@ void net_client::send(Link& link)
 
 bool net_client::report(uint32_t attempt, State state, Notice notice)
 {
-    auto packet = std::make_unique<NetPacket>();
-    packet->CreateNotifyPacket(notice);
     std::lock_guard guard(lock_);
     if (orders_.attempt != attempt) return false;
     state_ = state;
-    received_.push_back(std::move(packet));
+    received_.add(notice);
+    hasReceived_ = true;
     toSend_.clear();
     return true;
 }

@@ -1,14 +1,13 @@
 #pragma once
 // The TCP connection to the game server, with a thread of its own that connects, deciphers and sends. Only that thread touches
 // the socket. The main thread leaves orders and takes packets under one lock, which nobody holds for long.
-#include "Net/NetPacket.h"
+#include "Net/PacketQueue.h"
 
 #include <atomic>
 #include <deque>
 #include <mutex>
 #include <string>
 #include <thread>
-#include <vector>
 
 namespace zav {
 
@@ -54,12 +53,15 @@ private:
     short wait(int socket, short events, int milliseconds);  // for an event, the time's end or wake(); the socket's events
     void wake();
 
-    mutable std::mutex lock_;  // guards the next five
+    mutable std::mutex lock_;  // guards what follows up to running_
     State state_ = State::idle;
     Orders orders_;
-    std::deque<PacketPtr> received_, toSend_;
+    PacketQueue received_;
+    std::deque<PacketPtr> toSend_;
     bool running_ = false;
 
+    std::atomic<bool> hasReceived_ = false;  // written under the lock, so that an idle tick need not take it
+    PacketQueue inbox_;                      // the main thread's own: all of received_, taken over when it runs empty
     const int wakeUp_;
     std::thread thread_;
 };

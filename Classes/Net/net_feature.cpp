@@ -17,11 +17,11 @@ namespace {
 template <class Message>
 PacketRoute message(void (*apply)(const Message&) = nullptr)
 {
-    return route({Message::code}, [apply](NetPacket& packet) {
+    return route({Message::code}, [apply, name = GetProtocolNameByCMD(Message::code)](NetPacket& packet) {
         PacketReader in(packet);
         const Message message = Message::read(in);
         if (apply) apply(message);
-        engine::post(GetProtocolNameByCMD(Message::code), message);
+        engine::post(name, message);
     });
 }
 

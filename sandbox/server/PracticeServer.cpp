@@ -168,9 +168,9 @@ bool PracticeServer::receive(Client& client)
         const std::span<char> room = client.frames.room();
         const ssize_t count = recv(client.socket, room.data(), room.size(), 0);
         if (count < 0 && errno == EAGAIN) return true;
-        std::vector<PacketPtr> packets;
+        PacketQueue packets;
         if (count <= 0 || !client.frames.take(size_t(count), packets)) return false;
-        for (PacketPtr& packet : packets) {
+        while (PacketPtr packet = packets.next()) {
             if (!silent_) answer(client, *packet);
             requests_.push_back(std::move(packet));
         }
@@ -179,13 +179,17 @@ bool PracticeServer::receive(Client& client)
 
 bool PracticeServer::flush(Client& client)
 {
-    while (!client.unsent.empty()) {
-        const size_t size = piece_ ? std::min(piece_, client.unsent.size()) : client.unsent.size();
-        const ssize_t count = ::send(client.socket, client.unsent.data(), size, MSG_NOSIGNAL);
-        if (count < 0) return errno == EAGAIN;
-        client.unsent.erase(0, size_t(count));
+    size_t sent = 0;
+    while (sent < client.unsent.size()) {
+        const size_t left = client.unsent.size() - sent;
+        const ssize_t count =
+            ::send(client.socket, client.unsent.data() + sent, piece_ ? std::min(piece_, left) : left, MSG_NOSIGNAL);
+        if (count < 0 && errno != EAGAIN) return false;
+        if (count < 0) break;
+        sent += size_t(count);
         if (piece_) std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
+    client.unsent.erase(0, sent);
     return true;
 }
 

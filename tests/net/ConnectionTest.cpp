@@ -245,7 +245,7 @@ std::string frameOf(size_t body)
 int packetsIn(std::string_view stream, size_t piece = 10240)
 {
     FrameReader frames;
-    std::vector<PacketPtr> packets;
+    PacketQueue packets;
     while (!stream.empty()) {
         const std::span<char> room = frames.room();
         const size_t count = std::min({piece, room.size(), stream.size()});
@@ -253,7 +253,9 @@ int packetsIn(std::string_view stream, size_t piece = 10240)
         if (!frames.take(count, packets)) return -1;
         stream.remove_prefix(count);
     }
-    return int(packets.size());
+    int count = 0;
+    while (packets.next()) ++count;
+    return count;
 }
 
 TEST(Frames, SurviveEveryDamage)

@@ -1,0 +1,84 @@
+// Packets a second from the server to the game, against the least that any client must do: read the socket, decipher.
+#include "Net/BlowFish.h"
+#include "Net/PacketIo.h"
+#include "Net/Socket.h"
+#include "core/Feature.h"
+#include "sandbox/server/PracticeServer.h"
+
+#include <benchmark/benchmark.h>
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace zav {
+namespace {
+
+constexpr int kPackets = 50'000;
+
+// What a boss map is full of: monsters that move.
+PacketPtr movePacket()
+{
+    auto packet = Request(18, 0).u16(1);
+    return std::move(packet).u64(20001).u16(12).u16(5).u16(14).u16(6).packet();
+}
+
+void bareSocketAndCipher(benchmark::State& state)
+{
+    sandbox::PracticeServer server;
+    const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(server.port());
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    if (connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) return state.SkipWithError("connect");
+
+    const PacketPtr packet = movePacket();
+    const size_t frame = packet->GetBuffToSend(10240).size();
+    for (auto _ : state) {
+        server.push(*packet, kPackets);
+        char buffer[10240], plain[64];
+        size_t length = 0;
+        for (int left = kPackets; left > 0;) {
+            length += size_t(recv(socket, buffer + length, sizeof buffer - length, 0));
+            size_t at = 0;
+            for (; length - at >= frame; at += frame, --left) {
+                g_BlowFish().decipher({buffer + at + 4, frame - 4}, plain, sizeof plain);
+                benchmark::DoNotOptimize(plain);
+            }
+            std::copy(buffer + at, buffer + length, buffer);
+            length -= at;
+        }
+    }
+    close(socket);
+    state.SetItemsProcessed(state.iterations() * kPackets);
+}
+
+void connectionAndPump(benchmark::State& state)
+{
+    static const Feature bossMap{.name = "boss map", .expectsManyPackets = [] { return true; }};
+    std::vector<const Feature*> all = features();
+    all.push_back(&bossMap);
+    useFeatures(all);
+
+    sandbox::PracticeServer server;
+    g_Socket.Connect("127.0.0.1", server.port(), 3000);
+    while (!g_Socket.IsConnect()) std::this_thread::yield();
+    int seen = 0;
+    g_Socket.scripts = [&](NetPacket&) { ++seen; };
+
+    const PacketPtr packet = movePacket();
+    for (auto _ : state) {
+        server.push(*packet, kPackets);
+        for (seen = 0; seen < kPackets;) g_Socket.getPackage();
+    }
+    g_Socket.Disconnect();
+    g_Socket.scripts = nullptr;
+    state.SetItemsProcessed(state.iterations() * kPackets);
+}
+
+BENCHMARK(bareSocketAndCipher)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(connectionAndPump)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace zav
