@@ -29,11 +29,11 @@ void Node::addChild(Node* child, int z, int tag)
     if (!child) return;
     Ref<Node> kept = child;
     if (child->parent_) child->parent_->remove(child, false);
-    child->z_ = z;
-    child->tag_ = tag;
+    if (z != kOwnZ) child->z_ = z;
+    if (tag != kNoTag) child->tag_ = tag;
     child->order_ = nextOrder++;
     child->parent_ = this;
-    if (!children_.empty() && children_.back()->z_ > z) unsorted_ = true;
+    if (!children_.empty() && children_.back()->z_ > child->z_) unsorted_ = true;
     children_.push_back(kept);
     if (running_) child->enter();
 }

@@ -6,6 +6,7 @@
 #include "engine/base/Object.h"
 #include "engine/scene/Actions.h"
 
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -17,25 +18,26 @@ class Renderer;
 class Node : public Object {
 public:
     static constexpr int kNoTag = -1;
+    static constexpr int kOwnZ = std::numeric_limits<int>::min();  // when added: the child keeps its z
 
     Node() = default;
     ~Node() override;
 
     // --- children. The child comes back as its own type: auto* icon = add(make<Sprite>("a.png"), {10, 20});
     template <class T>
-    T* add(Ref<T> child, int z = 0, int tag = kNoTag)
+    T* add(Ref<T> child, int z = kOwnZ, int tag = kNoTag)
     {
         addChild(child.get(), z, tag);
         return child.get();
     }
     template <class T>
-    T* add(Ref<T> child, Point at, int z = 0, int tag = kNoTag)
+    T* add(Ref<T> child, Point at, int z = kOwnZ, int tag = kNoTag)
     {
         child->setPosition(at);
         return add(std::move(child), z, tag);
     }
-    // A child of another parent moves here.
-    void addChild(Node* child, int z = 0, int tag = kNoTag);
+    // A child of another parent moves here. Without a z or tag it keeps its own.
+    void addChild(Node* child, int z = kOwnZ, int tag = kNoTag);
     // With cleanup its actions and schedules stop, and those of its children.
     void remove(Node* child, bool cleanup = true);
     void removeTag(int tag, bool cleanup = true);

@@ -1,11 +1,11 @@
 #pragma once
-// A button with a caption over a nine-slice, one look for each state.
-#include "engine/draw/Label.h"
+// A button: a caption over a nine-slice, one background for each state.
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Touch.h"
+#include "engine/ui/Control.h"
 
 #include <array>
-#include <functional>
+#include <optional>
 
 namespace engine {
 
@@ -15,45 +15,57 @@ enum class ButtonEvent { down, dragInside, dragOutside, dragEnter, dragExit, upI
 class Button : public TouchNode {  // anchor (0.5, 0.5)
 public:
     static constexpr int kPriority = -128;
-    using Handler = std::function<void(Button&)>;
+    using Tap = Callback<Button>;
 
     // The caption is a Label, a BitmapLabel or null.
-    Button(Ref<Node> caption, Ref<NineSlice> background, Handler onTap = {}, int priority = kPriority);
+    Button(Ref<Node> caption, Ref<NineSlice> background, Tap onTap = {}, int priority = kPriority);
 
-    void on(ButtonEvent event, Handler f);
-    void setTap(Handler f) { on(ButtonEvent::upInside, std::move(f)); }
-    // A state without a look of its own shows the normal one.
+    void on(ButtonEvent event, Tap f) { handlers_[size_t(event)] = std::move(f); }
+    void setTap(Tap f) { on(ButtonEvent::upInside, std::move(f)); }
+
+    // A state without a background of its own shows the normal one.
     void setBackground(Ref<NineSlice> background, ButtonState state = ButtonState::normal);
-    void setCaption(Ref<Node> caption, ButtonState state = ButtonState::normal);
-    void setCaptionText(const std::string& text, ButtonState state = ButtonState::normal);
-    void setCaptionColor(Color color, ButtonState state);
-    Node* caption(ButtonState state = ButtonState::normal) const;
-    void setFitsCaption(bool fits);  // grows with its caption; else it keeps its size
+    NineSlice* background(ButtonState state = ButtonState::normal) const { return backgrounds_[size_t(state)].get(); }
+    void setCaption(Ref<Node> caption);
+    Node* caption() const { return caption_.get(); }
+    void setCaptionText(const std::string& text);
+    // Stretches the backgrounds. Until then they keep their natural size. The button is as large as what it shows.
     void setSize(Size size) override;
     void setZoomsOnTouch(bool zooms) { zooms_ = zooms; }
+    void layOut();  // after a background or the caption was changed from outside
 
     void setEnabled(bool enabled);
     bool isEnabled() const { return enabled_; }
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
+    virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return highlighted_; }
     ButtonState state() const;
-    void setOpacity(int opacity) override;
+    void setOpacity(int opacity) override;  // reaches backgrounds and caption
     void setColor(Color color) override;
 
     bool touchBegan(const Touch&) override;
     void touchMoved(const Touch&) override;
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch&) override;
+    void onExit() override;
+
+protected:
+    void letGo() { finger_.reset(); }
 
 private:
-    void fire(ButtonEvent event);
-    void layOut();
-    std::array<Ref<Node>, 4> captions_;
+    void fire(ButtonEvent event) { handlers_[size_t(event)](*this); }
+    void zoom(bool in);
+    template <class F>
+    void eachPart(const F& f) const;
+
+    Ref<Node> caption_;
     std::array<Ref<NineSlice>, 4> backgrounds_;
-    std::array<Handler, 8> handlers_;
-    std::array<std::optional<Color>, 4> captionColors_;
-    bool enabled_ = true, selected_ = false, highlighted_ = false, fits_ = false, zooms_ = true, inside_ = false;
+    std::array<Tap, 8> handlers_;
+    std::optional<Size> asked_;
+    std::optional<int> finger_;  // the touch it follows
+    Point rest_{1, 1};           // its scale when it is not zoomed
+    bool enabled_ = true, selected_ = false, highlighted_ = false, zooms_ = true, zoomed_ = false;
 };
 
 }  // namespace engine

@@ -3,17 +3,18 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Control.h"
 
-#include <functional>
+#include <optional>
 
 namespace engine {
 
-class MenuItem : public Node {  // anchor (0.5, 0.5)
+class MenuItem : public Node {  // anchor (0.5, 0.5); as large as its normal picture
 public:
-    using Tap = std::function<void(MenuItem&)>;
+    using Tap = Callback<MenuItem>;
     // Any node serves as a picture; without a selected or disabled one the normal picture stays.
     explicit MenuItem(Ref<Node> normal, Ref<Node> selected = {}, Ref<Node> disabled = {}, Tap onTap = {});
-    explicit MenuItem(std::string text, float fontSize, Tap onTap);
+    MenuItem(std::string text, float fontSize, Tap onTap = {});
 
     void setPictures(Ref<Node> normal, Ref<Node> selected = {}, Ref<Node> disabled = {});
     Node* picture() const;  // the one that shows
@@ -23,12 +24,16 @@ public:
     virtual void setSelected(bool selected);  // the pressed look
     bool isSelected() const { return selected_; }
     virtual void activate();  // as a tap does; nothing while disabled
+    void setSize(Size size) override;
     void setOpacity(int opacity) override;
     void setColor(Color color) override;
 
 private:
+    template <class F>
+    void eachPicture(const F& f) const;
     void showState();
-    Ref<Node> normal_, selectedPicture_, disabledPicture_;
+
+    Ref<Node> normal_, pressed_, disabled_;
     Tap onTap_;
     bool enabled_ = true, selected_ = false;
 };
@@ -36,8 +41,9 @@ private:
 class Menu : public Layer {
 public:
     static constexpr int kPriority = -128;
+    using Items = std::vector<Ref<MenuItem>>;
 
-    explicit Menu(std::vector<Ref<MenuItem>> items = {}, int priority = kPriority);
+    explicit Menu(const Items& items = {}, int priority = kPriority);
 
     void alignInRow(float gap);     // centred on the menu's place
     void alignInColumn(float gap);  // the first on top
@@ -50,13 +56,18 @@ public:
     void touchMoved(const Touch&) override;
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch&) override;
+    void onExit() override;
     MenuItem* itemAt(Point world) const;  // the topmost enabled one shown there
 
 protected:
-    Weak<MenuItem> pressed_;
+    void press(MenuItem* item);  // the item under the finger, or none
 
 private:
+    Items items() const;
+
     bool enabled_ = true;
+    std::optional<int> finger_;  // the touch it follows: one at a time
+    Weak<MenuItem> pressed_;
 };
 
 }  // namespace engine

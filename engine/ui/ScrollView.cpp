@@ -1,0 +1,144 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Scheduler.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+constexpr float kDragStarts = 5;                // points from where the finger went down
+constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
+constexpr float kSlidesBack = 0.15f;            // seconds
+constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
+constexpr std::string_view kMotion = "scroll";  // the schedule of its own motion
+}  // namespace
+
+ScrollView::ScrollView(Size view, Ref<Node> container, Scroll direction) : direction_(direction)
+{
+    takeTouches(0, false);
+    setContainer(container ? std::move(container) : make<Node>());
+    if (contentSize() == Size{}) setContentSize(view);
+    ScrollView::setSize(view);
+}
+
+void ScrollView::setContainer(Ref<Node> container)
+{
+    if (container_) remove(container_.get());
+    container_ = std::move(container);
+    container_->setIgnoresAnchor(false);
+    container_->setAnchor({0, 0});
+    add(container_);
+}
+
+void ScrollView::setSize(Size size)
+{
+    Layer::setSize(size);
+    setClips(clips_);
+    scrolled();
+}
+
+void ScrollView::setClips(bool clips)
+{
+    clips_ = clips;
+    setClip(clips ? std::optional(Rect({0, 0}, size())) : std::nullopt);
+}
+
+Point ScrollView::leastOffset() const
+{
+    const Size content = container_->bounds().size;
+    return {size().width - content.width, size().height - content.height};
+}
+
+Point ScrollView::settled(Point offset) const
+{
+    const Point least = leastOffset();
+    if (direction_ != Scroll::vertical) offset.x = std::min(std::max(offset.x, least.x), 0.f);
+    if (direction_ != Scroll::horizontal) offset.y = std::max(std::min(offset.y, 0.f), least.y);
+    return offset;
+}
+
+void ScrollView::place(Point offset)
+{
+    container_->setPosition(offset);
+    scrolled();
+}
+
+void ScrollView::setOffset(Point offset, float seconds)
+{
+    stopMoving();
+    if (seconds <= 0) return place(offset);
+    everyFrame(this, kMotion, [=, this, from = this->offset(), gone = 0.f](float passed) mutable {
+        gone = std::min(gone + passed, seconds);
+        if (gone >= seconds) stopMoving();
+        place(from + (offset - from) * (gone / seconds));
+    });
+}
+
+void ScrollView::stopMoving() { unschedule(this, kMotion); }
+
+void ScrollView::glide()
+{
+    everyFrame(this, kMotion, [this](float passed) {
+        const float frames = passed * 60;
+        const Point next = offset() + speed_ * frames;
+        speed_ = speed_ * std::pow(kSlowsTo, frames);
+        const bool within = settled(next) == next;
+        if (!within || speed_.length() < kRests) {
+            stopMoving();
+            if (!within) setOffset(settled(next), kSlidesBack);
+        }
+        if (within) place(next);
+    });
+}
+
+void ScrollView::setTouchEnabled(bool enabled)
+{
+    enabled_ = enabled;
+    if (!enabled) finger_.reset();
+}
+
+bool ScrollView::touchBegan(const Touch& touch)
+{
+    if (!enabled_ || (finger_ && finger_ != touch.id) || !isHit(*this, touch.position)) return false;
+    finger_ = touch.id;
+    dragged_ = false;
+    speed_ = {};
+    stopMoving();
+    return true;
+}
+
+void ScrollView::touchMoved(const Touch& touch)
+{
+    if (finger_ != touch.id) return;
+    if (!dragged_ && distance(touch.start, touch.position) < kDragStarts) return;
+    dragged_ = true;
+    Point by = fromWorld(touch.position) - fromWorld(touch.previous);
+    if (direction_ == Scroll::vertical) by.x = 0;
+    if (direction_ == Scroll::horizontal) by.y = 0;
+    speed_ = by;
+    movedAt_ = tickMilliseconds();
+    place(bounces_ ? offset() + by : settled(offset() + by));
+}
+
+void ScrollView::touchEnded(const Touch& touch)
+{
+    if (finger_ != touch.id) return;
+    finger_.reset();
+    const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
+    if (settled(offset()) != offset())
+        setOffset(settled(offset()), kSlidesBack);
+    else if (thrown)
+        glide();
+}
+
+ScrollView* scrollAround(const Node& node)
+{
+    for (Node* n = node.parent(); n; n = n->parent())
+        if (auto* scroll = dynamic_cast<ScrollView*>(n)) return scroll;
+    return nullptr;
+}
+
+}  // namespace engine

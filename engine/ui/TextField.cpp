@@ -1,0 +1,133 @@
+#include "engine/ui/TextField.h"
+
+#include "engine/Host.h"
+#include "engine/scene/Director.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+Weak<TextField>& attached()
+{
+    static auto* field = new Weak<TextField>;
+    return *field;
+}
+
+bool beginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
+
+// Where a node lies in the frame: pixels, y down.
+Rect inFrame(const Node& node)
+{
+    const Size frame = director().frameSize();
+    const Point first = director().toDesign({0, 0}), last = director().toDesign({frame.width, frame.height});
+    const Rect r = node.toWorld().bounds({{0, 0}, node.size()});
+    const float x = frame.width / (last.x - first.x), y = frame.height / (last.y - first.y);
+    return {(r.left() - first.x) * x, (r.top() - first.y) * y, r.size.width * x, -r.size.height * y};
+}
+}  // namespace
+
+size_t characters(std::string_view text) { return size_t(std::ranges::count_if(text, beginsCharacter)); }
+
+std::string_view firstCharacters(std::string_view text, size_t count)
+{
+    size_t end = 0;
+    while (end < text.size() && (count > 0 || !beginsCharacter(text[end])))
+        if (beginsCharacter(text[end++])) --count;
+    return text.substr(0, end);
+}
+
+TextField::TextField(std::string placeholder, float fontSize) : placeholder_(std::move(placeholder))
+{
+    setAnchor({0.5f, 0.5f});
+    label_ = add(make<Label>("", fontSize));
+    label_->setAnchor({0, 0});
+    show();
+}
+
+void TextField::attach()
+{
+    if (isAttached()) return;
+    if (attached()) attached()->detach();
+    attached() = this;
+    if (host()) host()->startTextInput(inFrame(*this));
+    onAttached();
+}
+
+void TextField::detach()
+{
+    if (!isAttached()) return;
+    attached() = nullptr;
+    if (host()) host()->stopTextInput();
+    onDetached();
+}
+
+bool TextField::isAttached() const { return attached() == this; }
+
+void TextField::onExit()
+{
+    TouchNode::onExit();
+    detach();
+}
+
+void TextField::setText(std::string text)
+{
+    text_ = std::move(text);
+    show();
+}
+
+size_t TextField::length() const { return characters(text_); }
+
+void TextField::eraseLast()
+{
+    size_t end = text_.size();
+    while (end > 0 && !beginsCharacter(text_[--end])) {
+    }
+    setText(text_.substr(0, end));
+}
+
+void TextField::setPlaceholder(std::string text, Color color)
+{
+    placeholder_ = std::move(text);
+    placeholderColor_ = color;
+    show();
+}
+
+void TextField::setHidden(bool hidden)
+{
+    hidden_ = hidden;
+    show();
+}
+
+void TextField::setColor(Color color)
+{
+    TouchNode::setColor(color);
+    show();
+}
+
+void TextField::setOpacity(int opacity)
+{
+    TouchNode::setOpacity(opacity);
+    label_->setOpacity(opacity);
+}
+
+void TextField::show()
+{
+    label_->setText(text_.empty() ? placeholder_ : hidden_ ? std::string(length(), '*') : text_);
+    label_->setColor(text_.empty() ? placeholderColor_ : color());
+    setSize(label_->size());
+}
+
+void typeText(std::string_view text)
+{
+    const size_t end = text.find('\n');
+    if (attached() && end != 0) attached()->insertText(text.substr(0, end));
+    if (attached() && end != std::string_view::npos) attached()->onReturn();
+}
+
+void typeBackspace()
+{
+    if (attached()) attached()->eraseLast();
+}
+
+}  // namespace engine
