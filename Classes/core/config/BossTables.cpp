@@ -55,7 +55,7 @@ bool BossTables::loadBossConfig()
             if (!isNew) engine::log("%s 重复", name);
         }
         for (XmlRow row : root.child("bosses")) newFigures.try_emplace(row["npcid"], BossVO::read(row));
-        XmlRow fight = root.child("fight").holding("esofightused"), revive = root.child("revive").holding("revivetime");
+        XmlRow fight = root.child("fight").record(), revive = root.child("revive").record();
         newSettings.emplace(type, BossConfigInfo::read(fight, revive));
         if (type == BossType::world) descriptions.read(root.child("description"));
     }

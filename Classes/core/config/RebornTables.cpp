@@ -47,7 +47,7 @@ static std::vector<RebornBuffBuyInfo> readBuffs(const XmlRow& root)
 bool RebornTables::loadReborthChapterConfig()
 {
     auto store = [](XmlRow root) {
-        rebornLimits = RebornLimits::read(root.child("configs").child(1));
+        rebornLimits = RebornLimits::read(root.child("configs").record());
         starRewards.readPairs(root.child("starrewards"), Repeated::keepsLast, "starnum", "rewardnum");
         chapters.read(root.child("gamecopys"), Repeated::keepsLast, &RebornChapterInfo::chapterid);
         buffs.replace(readBuffs(root));

@@ -14,13 +14,13 @@ namespace {
 
 enum class Pass { rules, maps, figures, none };  // none: read before the passes, or when first asked for
 
-struct TableFile {
+struct CoreTable {
     Pass pass;
-    std::string_view file;
+    const char* file;
     bool (*load)();
 };
 
-const TableFile kFiles[] = {
+const CoreTable kCoreTables[] = {
     {Pass::rules, "Config/partner.dat", ConfigData::loadPartner},
     {Pass::rules, "Config/partnerbattle.dat", ConfigData::loadPartnerBattle},
     {Pass::rules, "Config/exp.dat", ConfigData::loadExpConfig},
@@ -52,16 +52,18 @@ const TableFile kFiles[] = {
     {Pass::figures, "Config/pvpbuff.dat", MapModelLocator::loadPvpBuffConfig},
     {Pass::figures, "Config/tipsconfig.dat", MapModelLocator::loadRewardConfig},
 
-    {Pass::none, "Config/language.dat", [] { return Language::loadConfig(), true; }},
+    {Pass::none, "Config/language.dat", Language::loadConfig},
     {Pass::none, "Config/loadingtips.dat", MapModelLocator::loadLoadingTipsConfig},
     {Pass::none, "Config/battlemap.dat", MapModelLocator::loadBattleMap},
     {Pass::none, "Config/jumpconfig.dat", MapModelLocator::loadJumpFightConfig},
+    {Pass::none, "Config/boss.dat", MapModelLocator::loadBossConfig},
+    {Pass::none, "Config/familyboss.dat", MapModelLocator::loadBossConfig},
     {Pass::none, "Config/scenario.dat", MapModelLocator::loadScenePlayConfig},
 };
 
 void run(Pass pass)
 {
-    for (const TableFile& table : kFiles)
+    for (const CoreTable& table : kCoreTables)
         if (table.pass == pass) table.load();
 }
 
@@ -86,21 +88,25 @@ void ConfigData::loadConfigStep()
         if (loader->step != LoadStep::onFirstUse) loader->load(loader->file);
 }
 
+std::vector<TableFile> allTableFiles()
+{
+    std::vector<TableFile> all;
+    for (const CoreTable& table : kCoreTables) all.push_back({table.file, table.load});
+    for (const TableLoader* loader : featureTables()) all.push_back({loader->file, [=] { return loader->load(loader->file); }});
+    return all;
+}
+
 void reloadTables(const std::vector<std::string>& changedFiles)
 {
     // The arena's prizes and the activity shop keep what they have until the next start.
     const std::set<std::string_view> fixed{"Config/arena.dat", "Config/activity_shop.dat"};
-    bool bosses = false;
-    for (const std::string& changed : changedFiles) {
-        bool known = false;
-        auto reads = [&](std::string_view file) { return changed.find(file) != std::string::npos && !fixed.contains(file); };
-        for (const TableFile& table : kFiles)
-            if (reads(table.file)) known = true, table.load();
-        for (const TableLoader* loader : featureTables())
-            if (reads(loader->file)) known = true, loader->load(loader->file);
-        bosses |= !known && changed.find("Config") != std::string::npos && changed.find("boss") != std::string::npos;
-    }
-    if (bosses) MapModelLocator::loadBossConfig();  // once for both of its files
+    auto changed = [&](const std::string& file) {
+        return std::ranges::any_of(changedFiles, [&](const std::string& name) { return name.find(file) != std::string::npos; });
+    };
+    const bool bothBosses = changed("Config/boss.dat");  // one loader reads both of their files
+    for (const TableFile& table : allTableFiles())
+        if (changed(table.file) && !fixed.contains(table.file) && !(bothBosses && table.file == "Config/familyboss.dat"))
+            table.load();
 }
 
 }  // namespace zav

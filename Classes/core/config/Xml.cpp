@@ -47,7 +47,7 @@ XmlRow XmlRow::child(int position) const
 XmlRow XmlRow::child(const char* name) const { return XmlRow(element_ ? element_->FirstChildElement(name) : nullptr); }
 XmlRow XmlRow::next() const { return XmlRow(element_ ? element_->NextSiblingElement() : nullptr); }
 
-XmlRow XmlRow::holding(const char* attribute) const { return has(attribute) ? *this : child(1); }
+XmlRow XmlRow::record() const { return element_ && element_->FirstAttribute() ? *this : child(1); }
 
 std::optional<XmlFile> XmlFile::open(const std::string& file, std::string_view complaint)
 {

@@ -40,10 +40,10 @@ public:
     std::string content() const;  // the text between its tags
     std::string_view name() const;
 
-    XmlRow child(int position) const;             // from 1, elements only
-    XmlRow child(const char* name) const;         // the first of that name
-    XmlRow next() const;                          // the element after it
-    XmlRow holding(const char* attribute) const;  // itself, or its first child when only that has the attribute
+    XmlRow child(int position) const;      // from 1, elements only
+    XmlRow child(const char* name) const;  // the first of that name
+    XmlRow next() const;                   // the element after it
+    XmlRow record() const;                 // itself, or its first child when it has no attributes of its own
 
     // for (XmlRow row : section) walks the child elements, section.from("name") those from the first of that name on.
     struct Iterator;

@@ -20,20 +20,21 @@ Table<std::string, std::string>& studioLanguageDic()
 }
 }  // namespace
 
-void Language::loadConfig()
+bool Language::loadConfig()
 {
     auto messages = XmlFile::open("Config/language.dat");
-    if (!messages) return;
+    if (!messages) return false;
     std::map<int32_t, std::string> byId;
     for (XmlRow row : messages->root()) byId.insert_or_assign(row["id"], row.content());
     languageDic().replace(std::move(byId));
 
     auto captions = XmlFile::open("Config/studioLanguage.dat");
-    if (!captions) return;
+    if (!captions) return false;
     std::map<std::string, std::string> byKey;
     for (XmlRow row : captions->root())
         if (row.has("cn")) byKey.insert_or_assign(std::string(row["cn"]), row.content());
     studioLanguageDic().replace(std::move(byKey));
+    return true;
 }
 
 const char* Language::getLanguageById(int id)

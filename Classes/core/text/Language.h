@@ -8,7 +8,7 @@ namespace zav {
 
 class Language {
 public:
-    static void loadConfig();                    // "Config/language.dat" and "Config/studioLanguage.dat"
+    static bool loadConfig();                    // "Config/language.dat" and "Config/studioLanguage.dat"
     static const char* getLanguageById(int id);  // "unkown" when there is none; stays valid while the player is in the world
     static std::string getLanguageById(const std::string& key) { return layoutText(key); }
     static std::string layoutText(const std::string& key);
