@@ -25,7 +25,7 @@ public:
     Paint color(size_t index, std::string_view fallback) const;  // the colour words in their order
     std::string text() const;                                    // in double quotes
     void checkAllRead() const;
-    void add(const std::string& word) { words_.push_back(word); }
+    void makePortrait() { words_.push_back("head"), give("inset", "4"), give("r", "5"); }
     void give(const std::string& key, std::string value) { options_[key] = std::move(value), read_.insert(key); }
 
 private:

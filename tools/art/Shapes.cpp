@@ -276,8 +276,14 @@ void paintLayer(const Brush& brush, Box box, const Layer& layer, double time)
     const auto shape = kShapes.find(layer.shape);
     if (shape == kShapes.end()) throw Mistake(layer.place, "no shape is called \"" + layer.shape + "\"");
     box = box.inset(layer.number("inset", 0));
-    if (const auto place = layer.numbers("box"); place.size() == 4) box = {place[0], place[1], place[2], place[3]};
-    const double turn = layer.number("turn", 0), alpha = layer.number("alpha", 1);
+    const auto from = layer.numbers("box"), to = layer.numbers("to"), alphas = layer.numbers("alpha");
+    if (from.size() == 4) box = {from[0], from[1], from[2], from[3]};
+    if (to.size() == 4) {
+        const auto way = [time](double start, double end) { return start + (end - start) * time; };
+        box = {way(box.x, to[0]), way(box.y, to[1]), way(box.w, to[2]), way(box.h, to[3])};
+    }
+    const double turn = layer.number("turn", 0);
+    const double alpha = alphas.empty() ? 1 : alphas[0] + (alphas.back() - alphas[0]) * time;  // "0,1" fades in
     const bool isApart = alpha < 1 && layer.shape != "path";
     if (isApart) cairo_push_group(*brush);
     {

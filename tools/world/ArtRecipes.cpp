@@ -52,16 +52,17 @@ static Recipe picture(const std::string& folder, const Entry& entry)
     return {{product}, {}, [=](const fs::path& package) { writePicture(package / product, Pixels(paint(entry))); }};
 }
 
-// A figure of the maps: its sheet with every action, and its portrait.
+// A figure of the maps: its sheet with every action, its portrait, and a picture of all of it.
 static Recipe figure(const Entry& entry)
 {
-    const std::string sheet = "s_src/" + entry.name + ".plist", portrait = "Icon/" + entry.name + ".png";
-    return {{sheet, "s_src/" + entry.name + ".pvr.ccz", portrait}, {}, [=](const fs::path& package) {
+    const std::string sheet = "s_src/" + entry.name + ".plist", icon = "Icon/" + entry.name;
+    return {{sheet, "s_src/" + entry.name + ".pvr.ccz", icon + ".png", icon + "_body.png"}, {}, [=](const fs::path& package) {
                 writeSheet(package / sheet, ".pvr.ccz", actionsOf(entry));
+                writePicture(package / (icon + "_body.png"), Pixels(paint(entry)));
                 Entry head = entry;
-                head.width = head.height = 50;
-                for (Layer& layer : head.layers) layer.add("head"), layer.give("inset", "4"), layer.give("r", "5");
-                writePicture(package / portrait, Pixels(paint(head)));
+                const bool isAlive = head.layers[0].shape == "ninja" || head.layers[0].shape == "beast";
+                if (isAlive) head.width = head.height = 50, head.layers[0].makePortrait();
+                writePicture(package / (icon + ".png"), Pixels(paint(head)));
             }};
 }
 
