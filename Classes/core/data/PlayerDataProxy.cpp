@@ -1,6 +1,7 @@
 #include "core/data/PlayerDataProxy.h"
 
 #include "Net/PacketIo.h"
+#include "core/config/ConfigData.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -37,7 +38,8 @@ constexpr PropertyRow kProperties[] = {
     {Property::shadowNumber, &PlayerVO::shadowNumber, "NOTE_PLAYERPROP_SHADOW_CHANGE"},
 };
 
-constexpr uint8_t kHelperHub = 9;
+constexpr uint8_t kHelperHub = 9, kLevelGuideModule = 100;  // modules
+constexpr uint8_t kLevelGuide = 7;                          // the guide that a level sets off
 }  // namespace
 
 void PlayerDataProxy::change(Property property, uint32_t value)
@@ -60,6 +62,8 @@ void PlayerDataProxy::svrPropChange(const std::vector<MObect>& records)
 void PlayerDataProxy::changeLevel(uint8_t level)
 {
     getPlayer().level = level;
+    const ConfigGuide* guide = ConfigData::getGuideData(kLevelGuide);
+    if (guide && guide->triggerparam == level) changeModule(kLevelGuideModule);
     engine::post("NOTE_PLAYERPROP_LEVEL_CHANGED");
 }
 

@@ -1,6 +1,8 @@
 #include "core/data/PlayerVO.h"
 
+#include "Components/Alert.h"
 #include "core/app/MapConfig.h"
+#include "core/text/Language.h"
 #include "engine/base/Notifications.h"
 
 #include <algorithm>
@@ -25,12 +27,11 @@ void PlayerVO::setReward7Info(Reward7DayInfo info)
     rewardInfo_.day = std::min(rewardInfo_.day, kDays);
 }
 
-bool PlayerVO::changeReward7(int day)
+void PlayerVO::changeReward7(int day)
 {
-    if (!rewardInfo_.rewardDays.insert(day).second) return false;
+    if (!rewardInfo_.rewardDays.insert(day).second) return Alert::show(text(2248), 3, 2);
     engine::post("NOTE_REWARD_7_REWARD_INFO", day);
     if (!hasReward()) engine::post("NOTE_CLOSE_SEVEN_REWARD");
-    return true;
 }
 
 int PlayerVO::getCanRewardDay() const

@@ -43,7 +43,7 @@ struct PlayerVO : RoleBaseVO {
 
     // --- the seven-day reward
     void setReward7Info(Reward7DayInfo info);
-    bool changeReward7(int day);  // taken now; false when it already was
+    void changeReward7(int day);  // taken now
     const Reward7DayInfo& getRewardInfo() const { return rewardInfo_; }
     bool hasReward() const { return rewardInfo_.rewardDays.size() < 7; }
     bool isGetReward(int day) const { return rewardInfo_.rewardDays.contains(day); }

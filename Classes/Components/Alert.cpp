@@ -1,0 +1,60 @@
+#include "Components/Alert.h"
+
+#include "Components/ShaderLabelFX.h"
+#include "core/ui/PopUpManager.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Scheduler.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPriority = -132;
+
+class AutoFadeTipWindow : public Layer {
+public:
+    AutoFadeTipWindow(const std::string& message, float seconds, int icon)
+    {
+        const Point centre = director().center();
+        auto* background = add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), Size{200, 75}), centre);
+        add(make<ShaderLabelFX>(message), centre + Point{20, 0})->setStringSize({135, 36});
+
+        auto* countdown = add(make<ShaderLabelFX>(text(1010, int(seconds)), 8));
+        const Rect box = background->bounds();
+        countdown->setAnchor({1, 0});
+        countdown->setPosition(box.right() - countdown->size().width - 20, box.bottom() + countdown->size().height + 5);
+
+        auto* picture = add(make<Sprite>(getUISpriteFrame("tip_icon" + std::to_string(icon))), {box.left() + 30, centre.y});
+        if (picture->frame() && picture->frame()->texture()) picture->frame()->texture()->setSmooth(false);
+
+        after(this, seconds, "over", [this] { close(); });
+        takeTouches(kPriority);
+    }
+    bool touchBegan(const Touch&) override
+    {
+        close();
+        return true;
+    }
+
+private:
+    void close()
+    {
+        unschedule(this, "over");
+        PopUpManager::removePopUp(this);
+    }
+};
+
+}  // namespace
+
+void Alert::show(const std::string& message, float seconds, int icon, Node* parent)
+{
+    PopUpManager::addPopUp(make<AutoFadeTipWindow>(message, std::max(seconds, 1.f), icon), false, parent);
+}
+
+}  // namespace zav

@@ -1,0 +1,57 @@
+#include "core/ui/LoaderManager.h"
+
+#include "core/ui/LoaderLayer.h"
+#include "engine/base/Notifications.h"
+
+namespace zav {
+
+void LoaderManager::init(engine::Node* parent) { parent_ = parent; }
+LoaderLayer* LoaderManager::getLoader() { return loader_.get(); }
+
+void LoaderManager::createLoader(LOADER_MODE mode)
+{
+    engine::post("LoaderManager_create", int(mode));
+    engine::frames().addSheet("UI/loader.plist");
+    if (loader_ || !parent_) return;
+    loader_ = parent_->add(engine::make<LoaderLayer>());
+    loader_->setMode(mode);
+}
+
+void LoaderManager::removeLoader()
+{
+    engine::post("LoaderManager_end");
+    if (loader_) loader_->removeSelf();
+    loader_ = nullptr;
+}
+
+void LoaderManager::setLabel(const std::string& status)
+{
+    if (loader_) loader_->setLabel(status);
+}
+
+void LoaderManager::setTotal(int steps)
+{
+    if (loader_) loader_->setTotal(steps);
+}
+
+void LoaderManager::setProgress(int steps)
+{
+    if (loader_) loader_->setProgress(float(steps));
+}
+
+void LoaderManager::addValueByStep(int steps)
+{
+    if (loader_) loader_->addValueByInterval(steps);
+}
+
+void LoaderManager::showProgressBar()
+{
+    if (loader_) loader_->showProgressBar(true);
+}
+
+void LoaderManager::hideProgressbar()
+{
+    if (loader_) loader_->showProgressBar(false);
+}
+
+}  // namespace zav

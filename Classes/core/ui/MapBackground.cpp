@@ -1,0 +1,90 @@
+#include "core/ui/MapBackground.h"
+
+#include "core/app/MapConfig.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kLowWindow = 320;  // up to this height the strips stand on its lower edge
+
+std::string overlayFile(const std::string& name) { return "Map/" + name + ".pvr.ccz"; }
+
+float groundHeight(bool atBottom)
+{
+    const float window = director().size().height;
+    const bool isFilled = atBottom || director().frameSize().height >= MapConfig::ASSET_HEIGHT || window <= kLowWindow;
+    return isFilled ? 0 : window - float(MapConfig::MAP_ASSET_HEIGHT);
+}
+
+template <class PathOf>
+std::vector<std::string> pathsOf(const std::vector<std::string>& names, PathOf pathOf)
+{
+    std::vector<std::string> paths;
+    for (const std::string& name : names) paths.push_back(pathOf(name));
+    return paths;
+}
+
+}  // namespace
+
+void MapImage::loadSource(const std::string& file)
+{
+    Ref<Texture> texture = textures().load(file);
+    if (!texture) return log("地图资源出错%s，如图片索引较大，可忽略", file.c_str());
+    file_ = file;
+    setTexture(texture);
+    setScale(MapConfig::MAP_SCALE, director().size().height / size().height);
+}
+
+void setBgMaplayer(const MapVO* map, Node* parent, float x, bool atBottom)
+{
+    if (!map || map->filetype.empty()) return;
+    const float width = MapConfig::MAP_FRAGMENT_WIDTH, y = groundHeight(atBottom);
+    const int first = int(std::floor((map->fromx - x) / width));
+    for (int i = 0; i < MapConfig::MAP_FRAGMENT_NUM; ++i) {
+        auto* strip = parent->add(make<MapImage>(map->filetype), {width * float(first - 1 + i) - map->fromx, y});
+        strip->index = first + i;
+        strip->loadSource(getMapFragSource(map->filetype, std::max(strip->index, 1)));
+    }
+}
+
+void setOLMaplayer(const std::string& name, Node* parent, bool lowered)
+{
+    Ref<Texture> texture = name.empty() ? nullptr : textures().load(overlayFile(name));
+    if (!texture) return;
+    const Size window = director().size();
+    const float drop = lowered ? std::trunc(window.height - float(MapConfig::MAP_ASSET_HEIGHT)) : 0;
+    auto* overlay = parent->add(make<Sprite>(texture), {window.width / 2, window.height + drop});
+    overlay->setAnchor({0.5f, 1});
+    overlay->setScale(std::max(1.f, window.width / overlay->size().width));
+}
+
+std::vector<std::string> getMapResArray(const MapVO* map)
+{
+    const float width = MapConfig::MAP_FRAGMENT_WIDTH;
+    const int first = std::max(1, int(std::floor(map->fromx / width))),
+              last = int(std::ceil((map->fromx + map->width) / width));
+    std::vector<std::string> files;
+    for (int strip = first; strip <= last; ++strip) files.push_back(getMapFragSource(map->filetype, strip));
+    if (!map->olfiletype.empty()) files.push_back(overlayFile(map->olfiletype));
+    return files;
+}
+
+std::vector<std::string> getS_srcPVRResArray(const std::vector<std::string>& figures)
+{
+    return pathsOf(figures, getS_srcPvrPath);
+}
+std::vector<std::string> getS_srcPlistResArray(const std::vector<std::string>& figures)
+{
+    return pathsOf(figures, getS_srcPlistPath);
+}
+
+}  // namespace zav

@@ -1,0 +1,34 @@
+#pragma once
+// The ground of a map: strips of pictures side by side, and one overlay picture over them.
+#include "core/config/MapTables.h"
+#include "engine/draw/Sprite.h"
+
+#include <string>
+#include <vector>
+
+namespace zav {
+
+// One strip. The map scene shows another part of the map with it when the camera has left it behind.
+class MapImage : public engine::Sprite {
+public:
+    explicit MapImage(std::string map) : map_(std::move(map)) { setAnchor({0, 0}); }
+
+    void loadSource(const std::string& file);  // as high as the window; a missing file leaves the picture as it is
+    const std::string& map() const { return map_; }
+    const std::string& file() const { return file_; }
+    int index = 0;  // its number in the map, from 1
+
+private:
+    std::string map_, file_;
+};
+
+// The strips that cover the window when the ground stands at x.
+void setBgMaplayer(const MapVO* map, engine::Node* parent, float x, bool atBottom);
+// At the top centre; `lowered` for screens higher than the art.
+void setOLMaplayer(const std::string& name, engine::Node* parent, bool lowered);
+
+std::vector<std::string> getMapResArray(const MapVO* map);  // the files of both
+std::vector<std::string> getS_srcPVRResArray(const std::vector<std::string>& figures);
+std::vector<std::string> getS_srcPlistResArray(const std::vector<std::string>& figures);
+
+}  // namespace zav

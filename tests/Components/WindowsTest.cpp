@@ -1,0 +1,163 @@
+// The common windows as a player meets them: toast, full-screen window, yes/no box and loading page.
+#include "Components/Alert.h"
+#include "Components/UIButton3.h"
+#include "Components/UICheckBox.h"
+#include "Components/UIWindow2.h"
+#include "Components/UIYesNoMsg.h"
+#include "core/text/Language.h"
+#include "core/ui/LiveWindow.h"
+#include "core/ui/LoaderLayer.h"
+#include "engine/base/Notifications.h"
+#include "engine/scene/Director.h"
+#include "tests/TestClient.h"
+
+#include <gmock/gmock.h>
+
+using namespace zav;
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class Windows : public testing::Test {
+protected:
+    Windows()
+    {
+        Language::loadConfig();
+        for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3", "UIAssets_4"})
+            frames().addSheet("UI/" + std::string(sheet) + ".plist");
+        layer = client.stage().add(make<ColorLayer>(kBlack, 0));
+        PopUpManager::initManager(layer);
+    }
+    ~Windows() override { PopUpManager::dispose(); }
+
+    // A button in the middle of the screen, under whatever opens.
+    void addButtonBelow()
+    {
+        client.stage().add(make<UIButton3>("攻击", ButtonStyle::strong, [this] { ++attacks; }), director().center(), -1);
+    }
+    void tapMiddle() { client.tap(director().center()); }
+
+    TestClient client;
+    ColorLayer* layer;
+    int attacks = 0;
+};
+
+struct Shop : LiveWindow<Shop, UIWindow2> {
+    Shop()
+    {
+        add(make<UIButton3>("买", ButtonStyle::strong, [this] { ++bought; }), director().center());
+    }
+    int bought = 0;
+};
+
+}  // namespace
+
+TEST_F(Windows, AToastTakesTheTouchThatClosesIt)
+{
+    addButtonBelow();
+    Alert::show("银两不足", 0.3f);  // at least a second
+    Alert::show("背包已满", 30);
+    client.turn(0.9f);
+    EXPECT_TRUE(client.sees("银两不足"));
+    EXPECT_TRUE(client.sees(text(1010, 1)));
+    tapMiddle();  // closes the upper one
+    client.turn(0.4f);
+    EXPECT_FALSE(client.sees("背包已满"));
+    client.turn(0.3f);
+    EXPECT_TRUE(PopUpManager::isPopUpClear());
+    EXPECT_EQ(attacks, 0);
+    tapMiddle();
+    EXPECT_EQ(attacks, 1);
+}
+
+TEST_F(Windows, OnlyTheTopFullScreenWindowTakesTouches)
+{
+    std::vector<int> counts;
+    Owner listener;
+    for (const char* note : {"NOTE_UIWINDOW_CREATECOMPLETE", "NOTE_UIWINDOW_REMOVED"})
+        observe(&listener, note, [&] { counts.push_back(UIWindow2::refrenceIndex); });
+
+    Shop* shop = PopUpManager::addPopUp(make<Shop>());
+    UIWindow2* above = PopUpManager::addPopUp(make<UIWindow2>("UI/index_bg.png", true));
+    client.turn(0.4f);
+    tapMiddle();
+    EXPECT_EQ(shop->bought, 0);
+    above->close();
+    tapMiddle();  // while it slides out
+    EXPECT_EQ(shop->bought, 1);
+    client.turn(0.4f);
+
+    shop->SetFocus(false);
+    shop->close();
+    EXPECT_EQ(Shop::live(), shop);
+    shop->SetFocus(true);
+    client.tap("close");
+    EXPECT_EQ(Shop::live(), nullptr);
+    client.turn(0.4f);
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 0));
+}
+
+TEST_F(Windows, ClosingAWindowEmptiesTheOpenChat)
+{
+    Owner chat;
+    observe(&chat, kWindowCloses, [](const Note& note) { *note.get<bool>() = true; });
+    Shop* shop = PopUpManager::addPopUp(make<Shop>());
+    shop->SetFocus(false);
+    shop->close();
+    EXPECT_EQ(Shop::live(), nullptr);
+}
+
+TEST_F(Windows, AQuestionIsAnsweredOnceByItsButtons)
+{
+    addButtonBelow();
+    std::vector<std::pair<bool, bool>> answers;
+    const auto answer = [&](bool yes, bool checked) { answers.emplace_back(yes, checked); };
+    UIYesNoMsg::ask(layer, {.text = "要删除好友吗？", .checked = false}, answer);
+    client.turn();
+    client.tap(Point{5, 5});
+    tapMiddle();
+    EXPECT_TRUE(UIYesNoMsg::live());
+    client.tap(*client.find<CCMyNormalMenu>()->children()[0]);
+    client.tap(text(1020));
+    EXPECT_FALSE(client.sees("要删除好友吗？"));
+
+    UIYesNoMsg::ask(layer, {.text = "要删除好友吗？"}, answer);
+    client.turn();
+    client.tap(text(1021));
+    EXPECT_THAT(answers, ElementsAre(std::pair(true, true), std::pair(false, false)));
+    EXPECT_EQ(attacks, 0);
+}
+
+TEST_F(Windows, TheLoadingPageCoversEverything)
+{
+    addButtonBelow();
+    Owner listener;
+    std::vector<int> looks;
+    observe(&listener, "LoaderManager_create", [&](const Note& note) { looks.push_back(*note.get<int>()); });
+    LoaderManager::setTotal(5);  // none is shown yet
+    LoaderManager::init(layer);
+    LoaderManager::createLoader(LOADER_MODE::updating);
+    LoaderManager::createLoader(LOADER_MODE::entering);  // keeps the first look
+    EXPECT_THAT(looks, ElementsAre(1, 3));
+    LoaderManager::setLabel("正在更新");
+    LoaderManager::setTotal(5);
+    for (int i = 0; i < 3; ++i) LoaderManager::addValueByStep(1);
+    client.turn();
+    EXPECT_TRUE(client.sees("正在更新"));
+    auto* bar = client.find<Slider>();
+    ASSERT_TRUE(bar);
+    EXPECT_EQ(bar->value(), 3);
+    EXPECT_EQ(bar->most(), 5);
+    tapMiddle();
+    EXPECT_EQ(attacks, 0);
+
+    LoaderManager::getLoader()->setMode(LOADER_MODE::loggingIn);
+    LoaderManager::setLabel("不显示");
+    client.turn();
+    EXPECT_FALSE(client.find<Slider>());
+    EXPECT_TRUE(client.texts().size() == 1);  // the button's
+    LoaderManager::removeLoader();
+    tapMiddle();
+    EXPECT_EQ(attacks, 1);
+}
