@@ -1,5 +1,6 @@
 // The package of the practice world: everything in it can be read by the game.
 #include "../engine/draw/Drawing.h"
+#include "core/config/Xml.h"
 
 namespace {
 using namespace engine;
@@ -53,6 +54,49 @@ TEST_F(Package, BitmapFontsHaveTheCharactersOfTheTables)
         const BitmapLabel known("确定", font), twice("确定确定", font);
         EXPECT_GT(known.size().width, 15) << font;
         EXPECT_NEAR(twice.size().width, 2 * known.size().width, 2) << font;
+    }
+}
+// What a table's attribute of this name asks for: a file between these two parts, unless it is a frame of a sheet.
+const std::map<std::string, std::pair<std::string, std::string>> kNamedByTables = {
+    {"icon", {"Icon/", ".png"}},           {"iconname", {"Icon/", ".png"}},         {"headicon", {"Icon/", ".png"}},
+    {"effecticon", {"Icon/", ".png"}},     {"modelhead", {"Icon/", ".png"}},        {"modelbody", {"Icon/", ".png"}},
+    {"callpic", {"Icon/", ".jpg"}},        {"modelresource", {"s_src/", ".plist"}}, {"fightresource", {"s_src/", ".plist"}},
+    {"npcresource", {"s_src/", ".plist"}}, {"filetype", {"Map/", "_01.pvr.ccz"}},   {"music", {"Sound/", ".m4a"}},
+    {"attacksound", {"Sound/", ".m4a"}},   {"hitsound", {"Sound/", ".m4a"}},
+};
+
+void expectArt(const std::string& table, zav::XmlRow row)
+{
+    for (const auto& [attribute, place] : kNamedByTables) {
+        for (const std::string& name : std::vector<std::string>(row[attribute.c_str()])) {
+            const bool isThere = files().exists(place.first + name + place.second) || frames().find(name + ".png");
+            EXPECT_TRUE(isThere) << table << ": " << attribute << "=\"" << name << "\"";
+        }
+    }
+    for (zav::XmlRow child : row) expectArt(table, child);
+}
+
+TEST_F(Package, TablesNameArtThatIsThere)
+{
+    for (const std::string& sheet : entries(".plist")) {
+        if (sheet.starts_with("UI/")) frames().addSheet(sheet);
+    }
+    for (const std::string& table : entries(".dat")) {
+        if (!table.starts_with("Config/")) continue;
+        const auto file = zav::XmlFile::open(table);
+        ASSERT_TRUE(file) << table;
+        expectArt(table, file->root());
+    }
+}
+
+TEST_F(Package, EveryLayoutCanBeBuilt)
+{
+    for (const char* kind : {"json", "ExportJson"}) {
+        for (const std::string& name : entries(kind)) {
+            const Ref<Widget> page = buildLayout(name);
+            ASSERT_TRUE(page) << name;
+            EXPECT_GT(page->size().width, 0) << name;
+        }
     }
 }
 }  // namespace
