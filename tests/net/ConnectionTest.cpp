@@ -206,12 +206,17 @@ TEST_F(Connection, HandlesABurstInOrder)
 TEST_F(Connection, ReadsTheNextPacketAfterABrokenOne)
 {
     connect();
+    std::string damaged = Request(200, 0).packet()->GetBuffToSend(10240);
+    damaged[5] ^= 0x55;
+    server_.send(damaged);
     server_.push(*Request(11, 0).u16(0).u32(1).u16(6).u8(0).packet());  // a byte too short
-    server_.push(200);                                                  // not prepared: nothing goes out
-    server_.push(*Request(200, 0).u32(1).packet());                     // claimed by nobody
+    server_.push(*Request(201, 0).u32(1).packet());                     // claimed by nobody
     ASSERT_TRUE(pumpUntil(1));
-    EXPECT_THAT(seen_, ElementsAre(200));  // the scripts never saw the broken one
+    EXPECT_THAT(seen_, ElementsAre(201));  // the scripts never saw the others
     EXPECT_TRUE(g_Socket.IsConnect());
+
+    server_.send(std::string(40, '\0'));  // no frame can begin like this: what follows would be nonsense too
+    EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), closed_ == 1; }));
 }
 
 TEST_F(Connection, ForgetsWhatAnEarlierConnectionLeft)

@@ -115,10 +115,10 @@ TEST(Messages, GiveFiguresTheirPose)
 {
     for (auto [action, state] : {std::pair(0, 0), {1, 2}, {5, 0}}) {
         const auto appear = readFrom<PSVRPlayerAppear>(
-            Request(14, 0).u16(1).u64(9).text("静水").u32(3).u16(5).u16(6).u8(unsigned(action)).text("木叶"));
+            Request(14, 0).u16(1).u64(9).text("静水").u32(3).u16(5).u16(6).u8(unsigned(action)).text("青叶"));
         ASSERT_EQ(appear.roles.size(), 1u);
         EXPECT_EQ(appear.roles[0].actionState, state);
-        EXPECT_EQ(appear.roles[0].familyName, "木叶");
+        EXPECT_EQ(appear.roles[0].familyName, "青叶");
         EXPECT_EQ(appear.roles[0].templateId, 3u);
     }
 }
