@@ -48,7 +48,7 @@ static GlFormat glFormat(PixelFormat format)
     return {};
 }
 
-Texture::Texture(const Image& image, std::string file) : width_(image.width), height_(image.height), file_(std::move(file))
+Texture::Texture(const Image& image, std::string file) : width_(image.width), height_(image.height), file_(std::move(file)), kept_{width_, height_}
 {
     living().insert(this);
     upload(image);
@@ -56,7 +56,7 @@ Texture::Texture(const Image& image, std::string file) : width_(image.width), he
 
 Texture::Texture(Image image) : Texture(image, "") { kept_ = std::move(image); }
 
-Texture::Texture(int width, int height) : Texture(Image{width, height, PixelFormat::rgba8888, ""}, "") {}
+Texture::Texture(int width, int height) : Texture(Image{width, height, PixelFormat::rgba8888, ""}) {}
 
 Texture::~Texture()
 {

@@ -5,7 +5,10 @@
 #include <filesystem>
 
 #include "OpenContext.h"
+#include "Pixels.h"
 #include "engine/engine.h"
+
+using namespace std::string_literals;
 
 class Drawing : public testing::Test {
 protected:
@@ -14,6 +17,7 @@ protected:
         openHeadlessContext();
         std::filesystem::remove_all(folder);
         engine::files().setPlaces(folder + "/package", folder);
+        engine::director().setFrameSize({960, 640});
         engine::director().run(scene);
     }
     ~Drawing() override { std::filesystem::remove_all(folder); }
@@ -29,12 +33,6 @@ protected:
     {
         engine::director().step(0);
         return engine::renderer().picture();
-    }
-    static std::string hex(std::string_view bytes)
-    {
-        std::string text;
-        for (unsigned char byte : bytes) text += "0123456789abcdef"[byte >> 4], text += "0123456789abcdef"[byte & 15];
-        return text;
     }
     // A texture of one colour, or of four: upper left, upper right, lower left, lower right.
     static engine::Ref<engine::Texture> texture(int width, int height, std::vector<std::string> quarters)

@@ -6,9 +6,9 @@
 #include <cstdio>
 #include <cstdlib>
 
-inline void openHeadlessContext()
+inline void openHeadlessContext(bool another = false)
 {
-    if (eglGetCurrentContext() != EGL_NO_CONTEXT) return;
+    if (!another && eglGetCurrentContext() != EGL_NO_CONTEXT) return;
     auto getDisplay = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
     EGLDisplay display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
     const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT, EGL_NONE};

@@ -1,0 +1,81 @@
+#include "engine/draw/Image.h"
+
+#include <cstdio>
+
+#include <jpeglib.h>
+
+#include "Pixels.h"
+#include "engine/io/Files.h"
+
+using namespace engine;
+
+TEST(ImageTest, ReadsUncompressedPvrTextures)
+{
+    const std::string pixel = "\xc8\x64\x32\x7f";  // 200, 100, 50, half opaque
+    const struct {
+        const char* what;
+        std::string bytes, expected;
+    } cases[] = {
+        {"2: 8888", pvr2(0x8012, 1, 1, pixel), "6432197f"},
+        {"2: 4444", pvr2(0x10, 1, 1, "\x07\xf8"), "0773"},
+        {"2: 5551", pvr2(0x11, 2, 1, "\xfe\xff\xff\xff"), "0000ffff"},
+        {"2: 565", pvr2(0x13, 1, 1, "\x12\x34"), "1234"},
+        {"3: 8888", pvr3("rgba", "\x8\x8\x8\x8", 0, 1, 1, pixel), "6432197f"},
+        {"3: 8888, multiplied already", pvr3("rgba", "\x8\x8\x8\x8", 2, 1, 1, pixel), "c864327f"},
+        {"3: 888", pvr3({"rgb\0", 4}, {"\x8\x8\x8\0", 4}, 0, 1, 1, "abc"), "616263"},
+        {"smaller pictures after the first", pvr2(0x13, 1, 1, "\x12\x34more"), "1234"},
+        {"compressed pixels", pvr2(0x19, 1, 1, pixel), "none"},
+        {"cut off", pvr2(0x12, 2, 1, pixel), "none"},
+        {"no size", pvr2(0x12, 0, 1, pixel), "none"},
+        {"a size beyond all memory", pvr2(0x12, -1, -1, pixel), "none"},
+        {"further data beyond the end", pvr3("rgba", "\x8\x8\x8\x8", 0, 1, 1, "").replace(48, 4, "\xff\xff\xff\xff"), "none"},
+        {"something else", std::string(100, 'x'), "none"},
+        {"nothing", "", "none"},
+    };
+    for (const auto& c : cases) {
+        std::optional<Image> image = Image::decode(c.bytes);
+        EXPECT_EQ(image ? hex(image->pixels) : "none", c.expected) << c.what;
+    }
+}
+
+TEST(ImageTest, ASavedPictureComesBackAsItWas)
+{
+    const std::string file = testing::TempDir() + "saved" + std::to_string(getpid()) + ".png";
+    const Image image{2, 1, PixelFormat::rgba8888, std::string("\x64\x32\x19\x7f\0\0\0\0", 8)};
+    ASSERT_TRUE(image.savePng(file));
+    const std::string bytes = files().read(file).value();
+    std::remove(file.c_str());
+    EXPECT_EQ(hex(Image::decode(bytes)->pixels), "6432197f00000000");
+    // A picture of anybody else's: the same file without the mark. Its colours are multiplied on reading.
+    EXPECT_EQ(hex(Image::decode(std::string(bytes).erase(33, 28))->pixels), "32190c7f00000000");
+    EXPECT_FALSE(Image::decode(bytes.substr(0, bytes.size() - 20)));
+}
+
+TEST(ImageTest, ReadsJpegsAndRefusesDamagedOnes)
+{
+    jpeg_compress_struct jpeg;
+    jpeg_error_mgr errors;
+    jpeg.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&jpeg);
+    unsigned char* packed = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&jpeg, &packed, &size);
+    jpeg.image_width = jpeg.image_height = 8;
+    jpeg.input_components = 3;
+    jpeg.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&jpeg);
+    jpeg_start_compress(&jpeg, TRUE);
+    std::string row(8 * 3, '\x80');
+    for (int y = 0; y < 8; ++y)
+        if (auto* line = reinterpret_cast<unsigned char*>(row.data())) jpeg_write_scanlines(&jpeg, &line, 1);
+    jpeg_finish_compress(&jpeg);
+    const std::string bytes(reinterpret_cast<char*>(packed), size);
+    jpeg_destroy_compress(&jpeg);
+    free(packed);
+
+    std::optional<Image> image = Image::decode(bytes);
+    ASSERT_TRUE(image);
+    EXPECT_EQ(image->width, 8);
+    EXPECT_EQ(hex(image->pixels.substr(0, 3)), "808080");
+    EXPECT_FALSE(Image::decode(bytes.substr(0, 40)));
+}

@@ -1,0 +1,208 @@
+#include "Drawing.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string kR = "\xff\0\0\xff"s, kG = "\0\xff\0\xff"s, kB = "\0\0\xff\xff"s, kW = "\xff\xff\xff\xff";
+
+class SpriteTest : public Drawing {
+protected:
+    // 20 x 20 points: red, green above blue, white.
+    const Ref<Texture> colors = texture(40, 40, {kR, kG, kB, kW});
+    // What is seen in the four quarters of a place of 20 x 20 points around (100, 100), as letters.
+    std::string quarters()
+    {
+        std::string seen;
+        for (Point at : {Point{95, 105}, {105, 105}, {95, 95}, {105, 95}}) {
+            const std::string color = pixel(at.x, at.y);
+            seen += color == "ff0000" ? 'R' : color == "00ff00" ? 'G' : color == "0000ff" ? 'B' : color == "ffffff" ? 'W' : '.';
+        }
+        return seen;
+    }
+};
+
+}  // namespace
+
+TEST_F(SpriteTest, ShowsItsFrameTheRightWayRound)
+{
+    Sprite* sprite = scene->add(make<Sprite>(colors), {100, 100});
+    EXPECT_EQ(sprite->size(), (Size{20, 20}));
+    EXPECT_EQ(quarters(), "RGBW");
+    sprite->setFlipX(true);
+    EXPECT_EQ(quarters(), "GRWB");
+    sprite->setFlipY(true);
+    EXPECT_EQ(quarters(), "WBGR");
+    sprite->setFlipX(false), sprite->setFlipY(false);
+    sprite->setRotation(90);  // clockwise
+    EXPECT_EQ(quarters(), "BRWG");
+    sprite->setRotation(0);
+
+    // In the sheet this frame lies turned clockwise: it is shown turned back.
+    sprite->setFrame(make<SpriteFrame>(colors, Rect(0, 0, 40, 40), true, Point{}, Size{20, 20}));
+    EXPECT_EQ(quarters(), "GWRB");
+    // Trimmed: only the right half is left of it.
+    sprite->setFrame(make<SpriteFrame>(colors, Rect(20, 0, 20, 40), false, Point{5, 0}, Size{20, 20}));
+    EXPECT_EQ(quarters(), ".G.W");
+    sprite->setFlipX(true);
+    EXPECT_EQ(quarters(), "G.W.");
+    sprite->setFlipX(false);
+    sprite->setPart({10, 0, 10, 10});
+    EXPECT_EQ(sprite->size(), (Size{10, 10}));
+    EXPECT_EQ(pixel(100, 100), "00ff00");
+    sprite->setFile("missing.png");
+    EXPECT_EQ(quarters(), "....");
+}
+
+TEST_F(SpriteTest, TintAndOpacityColourItButRestUnderAShader)
+{
+    scene->add(make<ColorLayer>(kBlue));
+    Sprite* sprite = scene->add(make<Sprite>(texture(40, 40, {kW})), {100, 100});
+    sprite->setColor({255, 0, 0});
+    EXPECT_EQ(pixel(100, 100), "ff0000");
+    sprite->setOpacity(128);
+    EXPECT_EQ(pixel(100, 100), "80007f");
+    sprite->setBlend(Blend::add);
+    EXPECT_EQ(pixel(100, 100), "8000ff");
+    sprite->setBlend(Blend::normal);
+    sprite->setShader(grayShader());
+    EXPECT_EQ(pixel(100, 100), "ffffff");
+    sprite->setTexture(texture(40, 40, {kG}));
+    EXPECT_EQ(pixel(100, 100), "969696");
+}
+
+TEST_F(SpriteTest, AShaderKeepsTheValueItWasQueuedWith)
+{
+    auto fade = make<Shader>("uniform float u_r; void main() { gl_FragColor = texture2D(u_texture, v_texCoord) * u_r; }");
+    struct Fading : Sprite {
+        Fading(Ref<Texture> texture, Ref<Shader> shader, float value) : Sprite(texture), own(shader), value(value)
+        {
+            setShader(shader);
+        }
+        void draw(Renderer& renderer) override
+        {
+            own->setUniform("u_r", {value});
+            Sprite::draw(renderer);
+        }
+        Ref<Shader> own;
+        float value;
+    };
+    scene->add(make<Fading>(colors, fade, 1.f), {100, 100});
+    scene->add(make<Fading>(colors, fade, 0.2f), {200, 100});
+    EXPECT_EQ(pixel(95, 105), "ff0000");
+    EXPECT_EQ(pixel(195, 105), "330000");
+}
+
+TEST_F(SpriteTest, ANineSliceKeepsItsCorners)
+{
+    // 30 x 30 points: corners white, the rest red.
+    Image image{60, 60, PixelFormat::rgba8888, {}};
+    for (int y = 0; y < 60; ++y)
+        for (int x = 0; x < 60; ++x) image.pixels += (x / 20 == 1 || y / 20 == 1) ? kR : kW;
+    NineSlice* panel = scene->add(make<NineSlice>(make<SpriteFrame>(make<Texture>(image)), Size{100, 60}), {100, 100});
+    auto seen = [&] { return pixel(58, 122) + " " + pixel(66, 122) + " " + pixel(134, 78) + " " + pixel(142, 78); };
+    EXPECT_EQ(seen(), "ffffff ff0000 ff0000 ffffff");
+    EXPECT_EQ(pixel(100, 100), "ff0000");
+    panel->setSize({10, 60});  // no room for both caps: each takes half
+    EXPECT_EQ(pixel(97, 122) + pixel(103, 122), "ffffffffffff");
+    EXPECT_EQ(pixel(92, 122), "000000");
+}
+
+TEST_F(SpriteTest, ClipsWithinTheClipAroundIt)
+{
+    Node* outer = scene->add(make<Node>(), {50, 50});
+    outer->setClip(Rect{0, 0, 50, 50});
+    Node* inner = outer->add(make<Node>(), {25, 25});
+    inner->setClip(Rect{0, 0, 100, 10});
+    inner->add(make<ColorLayer>(kRed));
+    scene->add(make<Sprite>(colors), {200, 100});
+    EXPECT_EQ(pixel(80, 80) + pixel(98, 84), "ff0000ff0000");
+    EXPECT_EQ(pixel(80, 86) + pixel(102, 80) + pixel(70, 80), "000000000000000000");
+    EXPECT_EQ(pixel(195, 105), "ff0000") << "the clip ends with its node";
+}
+
+TEST_F(SpriteTest, OneTextureIsOneDrawCall)
+{
+    for (int i = 0; i < 20'000; ++i)
+        scene->add(make<Sprite>(make<SpriteFrame>(colors, Rect(0, 0, 20, 20), false, Point{}, Size{10, 10})),
+                   {float(i % 480), 10});
+    frame();
+    EXPECT_EQ(renderer().drawCalls(), 2);  // 16,384 quads fit into one
+    scene->removeAll();
+    scene->add(make<Sprite>(colors));
+    scene->add(make<Sprite>(texture(2, 2, {kR})));
+    scene->add(make<Sprite>(colors));
+    frame();
+    EXPECT_EQ(renderer().drawCalls(), 3);
+}
+
+TEST_F(SpriteTest, AFrameOfAnotherShapeShowsTheWholeDesignAreaBetweenBars)
+{
+    director().setFrameSize({1200, 640});
+    scene->add(make<ColorLayer>(kRed, 255, Size{2000, 2000}), {-500, -500});
+    const Image picture = frame();
+    auto column = [&](int x) { return hex(picture.pixels.substr(size_t(300 * 1200 + x) * 4, 3)); };
+    EXPECT_EQ(column(119) + column(120) + column(1079) + column(1080), "000000ff0000ff0000000000");
+}
+
+TEST_F(SpriteTest, MasksAPicture)
+{
+    scene->add(make<ColorLayer>(kGreen));
+    scene->add(maskedSprite(colors, texture(2, 2, {kW, "\0\0\0\0"s, "\0\0\0\0"s, kW})), {100, 100});
+    EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
+}
+
+TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
+{
+    ASSERT_TRUE((Image{2, 2, PixelFormat::rgb888, std::string(12, '\x80')}).savePng(folder + "/package/gray.png"));
+    scene->add(make<Sprite>("gray.png"), {20, 20})->setScale(10);
+    textures().forget("gray.png");  // the sprite still shows it
+    scene->add(make<Label>("木叶村 Lv.25", 12), {200, 100});
+    scene->add(maskedSprite(colors, colors), {300, 100})->setShader(grayShader());
+    const std::string before = frame().pixels;
+    openHeadlessContext(true);
+    director().restoreGraphics();
+    EXPECT_TRUE(frame().pixels == before);
+}
+
+TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
+{
+    ASSERT_TRUE((Image{4, 4, PixelFormat::rgb888, std::string(48, '\x80')}).savePng(folder + "/package/UI/a.png"));
+    const auto sheet = [&](const std::string& name, const std::string& frame) {
+        writeFile(folder + "/package/UI/" + name + ".plist",
+                  "<plist><dict><key>frames</key><dict><key>" + frame +
+                      "</key><dict><key>frame</key><string>{{0,2},{4,2}}</string><key>offset</key><string>{2,-4}</string>"
+                      "<key>rotated</key><true/><key>sourceSize</key><string>{10,12}</string></dict></dict><key>metadata</key>"
+                      "<dict><key>textureFileName</key><string>a.png</string></dict></dict></plist>");
+        return frames().addSheet("UI/" + name + ".plist");
+    };
+    ASSERT_TRUE(sheet("one", "same.png") && sheet("two", "same.png"));
+    const Ref<SpriteFrame> frame = frames().find("same.png");
+    ASSERT_TRUE(frame);
+    EXPECT_EQ(frame->rect(), Rect(0, 2, 4, 2));
+    EXPECT_EQ(frame->size(), (Size{5, 6}));
+    EXPECT_EQ(frame->place(), Rect(2.5f, 0.5f, 2, 1));
+    EXPECT_TRUE(frame->isTurned());
+
+    frames().removeSheet("UI/two.plist");
+    EXPECT_EQ(frames().find("same.png"), frame) << "the first sheet brought it";
+    frames().removeSheet("UI/one.plist");
+    EXPECT_FALSE(frames().find("same.png"));
+    EXPECT_TRUE(frames().addSheet("UI/one.plist") && frames().find("same.png"));
+    EXPECT_FALSE(frames().addSheet("UI/three.plist"));
+}
+
+TEST_F(SpriteTest, LoadsLaterOnAWorkerThread)
+{
+    ASSERT_TRUE((Image{2, 2, PixelFormat::rgb888, std::string(12, '\x80')}).savePng(folder + "/package/a.png"));
+    std::vector<Ref<Texture>> got;
+    auto gone = std::make_unique<Owner>();
+    textures().loadLater(gone.get(), "a.png", [&](auto) { FAIL() << "its owner is gone"; });
+    gone.reset();
+    textures().loadLater(scene.get(), "a.png", [&](Ref<Texture> texture) { got.push_back(texture); });
+    textures().loadLater(scene.get(), "missing.png", [&](Ref<Texture> texture) { got.push_back(texture); });
+    EXPECT_TRUE(got.empty());
+    while (got.size() < 2) director().step(0);
+    EXPECT_TRUE(got[0] && got[0] == textures().find("a.png"));
+    EXPECT_FALSE(got[1]);
+}

@@ -1,0 +1,149 @@
+#include "engine/draw/Text.h"
+
+#include "Drawing.h"
+
+using namespace engine;
+
+TEST(TextTest, ReadsUtf8)
+{
+    EXPECT_EQ(fromUtf8("aé木😀"), U"aé木😀");
+    EXPECT_EQ(fromUtf8("木\xe6\x9c"), U"木\uFFFD") << "cut off";
+    EXPECT_EQ(fromUtf8("\xffz\x80\xe6z"), U"\uFFFDz\uFFFD\uFFFDz");
+}
+
+TEST(TextTest, BreaksBetweenWordsAndBesideChineseCharacters)
+{
+    const struct {
+        std::u32string text;
+        float most;
+        std::vector<std::u32string> lines;
+    } cases[] = {
+        {U"one two three", 0, {U"one two three"}},
+        {U"one two three", 7, {U"one two", U"three"}},
+        {U"one two three", 9, {U"one two", U"three"}},
+        {U"one\n\ntwo\n", 0, {U"one", U"", U"two", U""}},
+        {U"immeasurable", 5, {U"immea", U"surab", U"le"}},
+        {U"获得经验", 3, {U"获得经", U"验"}},
+        {U"获得经验，升级", 4, {U"获得经", U"验，升级"}},  // no line begins with a comma
+        {U"获得Exp和银币", 4, {U"获得", U"Exp和", U"银币"}},
+        {U"升级（二）", 3, {U"升级", U"（二）"}},
+        {U"", 5, {U""}},
+        {U"木", 0.5f, {U"木"}},  // never an empty line for ever
+    };
+    for (const auto& c : cases) {
+        std::vector<std::u32string> lines;
+        for (const TextLine& line : breakLines(c.text, std::vector<float>(c.text.size(), 1), c.most)) {
+            lines.push_back(c.text.substr(line.begin, line.end - line.begin));
+            EXPECT_EQ(line.width, float(lines.back().size()));
+        }
+        EXPECT_EQ(lines, c.lines);
+    }
+}
+
+namespace {
+
+class LabelTest : public Drawing {
+protected:
+    // The rectangle of the design area in which anything is seen.
+    Rect ink()
+    {
+        const Image picture = frame();
+        int left = picture.width, right = 0, top = picture.height, bottom = 0;
+        for (int y = 0; y < picture.height; ++y)
+            for (int x = 0; x < picture.width; ++x) {
+                const size_t at = size_t(y * picture.width + x) * 4;
+                if (!picture.pixels[at] && !picture.pixels[at + 1] && !picture.pixels[at + 2]) continue;
+                left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+                bottom = std::max(bottom, y + 1);
+            }
+        return Rect(left / 2.f, 320 - bottom / 2.f, (right - left) / 2.f, (bottom - top) / 2.f);
+    }
+};
+
+}  // namespace
+
+TEST_F(LabelTest, IsMeasuredAtOnceAndDrawnWithinItsSize)
+{
+    Label* label = scene->add(make<Label>("木叶村口", 10), {100, 100});
+    EXPECT_EQ(label->size().width, 40);
+    const float line = label->size().height;
+    EXPECT_GE(line, 10);
+    const Rect seen = ink(), place = label->bounds();
+    EXPECT_TRUE(seen.left() >= place.left() && seen.right() <= place.right() && seen.top() <= place.top() &&
+                seen.bottom() >= place.bottom());
+    EXPECT_GT(seen.size.width, 36);
+
+    label->setText("木叶村口木叶村口");
+    EXPECT_EQ(label->size().width, 80);
+    label->setBox({45, 0});
+    EXPECT_EQ(label->size(), (Size{45, 2 * line}));
+    label->setBox({});
+    label->setFontSize(20);
+    EXPECT_EQ(label->size().width, 160);
+}
+
+TEST_F(LabelTest, StandsWhereItsAlignmentSays)
+{
+    Label* label = scene->add(make<Label>("木", 10), {100, 100});
+    label->setBox({100, 60});
+    EXPECT_EQ(label->size(), (Size{100, 60}));
+    const struct {
+        Align align;
+        VAlign vertical;
+        Point middle;
+    } cases[] = {{Align::left, VAlign::top, {55, 124}},
+                 {Align::center, VAlign::center, {100, 100}},
+                 {Align::right, VAlign::bottom, {145, 76}}};
+    for (const auto& c : cases) {
+        label->setAlign(c.align, c.vertical);
+        EXPECT_LT(distance(ink().center(), c.middle), 2);
+    }
+}
+
+TEST_F(LabelTest, ShadowAndOutlineSurroundTheText)
+{
+    Label* label = scene->add(make<Label>("木", 20), {100, 100});
+    const Rect plain = ink();
+    label->setShadow({3, -3}, kRed);
+    EXPECT_EQ(ink(), Rect(plain.left(), plain.bottom() - 3, plain.size.width + 3, plain.size.height + 3));
+    label->setShadow({}, kBlack, 0);
+    label->setOutline(2, kRed);
+    const Rect wide = ink();
+    EXPECT_NEAR(wide.size.width, plain.size.width + 4, 1);
+    EXPECT_NEAR(wide.size.height, plain.size.height + 4, 1);
+}
+
+TEST_F(LabelTest, KeepsItsCharactersWhenThousandsOfOthersWereDrawn)
+{
+    scene->add(make<Label>("木叶村口", 50), {100, 100});
+    const std::string before = frame().pixels;
+    std::string text;
+    for (int i = 0; i < 3000; ++i)  // from U+4E00 on: more than the shared textures hold
+        text += char(0xe4 + (0x4e00 + i) / 0x5000), text += char(0x80 | ((0x4e00 + i) >> 6 & 63)),
+            text += char(0x80 | (i & 63));
+    make<Label>(text, 50);
+    EXPECT_TRUE(frame().pixels == before);
+    scene->removeAll();
+    scene->add(make<Label>("木叶村口", 50), {100, 100});
+    EXPECT_TRUE(frame().pixels == before);
+}
+
+TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
+{
+    Image image{20, 20, PixelFormat::rgb888, std::string(20 * 20 * 3, '\xff')};
+    ASSERT_TRUE(image.savePng(folder + "/package/Fonts/f.png"));
+    writeFile(folder + "/package/Fonts/f.fnt",
+              "info face=\"f\" size=20\r\ncommon lineHeight=30 base=24\r\npage id=0 file=\"f.png\"\r\nchars count=2\r\n"
+              "char id=49   x=0 y=0 width=10 height=20 xoffset=2 yoffset=4 xadvance=14 page=0\r\n"
+              "char id=50   x=0 y=0 width=10 height=20 xoffset=0 yoffset=0 xadvance=10 page=0\r\n"
+              "kerning first=49 second=50 amount=-2\r\n");
+    auto* label = scene->add(make<BitmapLabel>("1", "Fonts/f.fnt"), {100, 100});
+    EXPECT_EQ(label->size(), (Size{7, 15}));
+    EXPECT_EQ(ink(), Rect(97.5f, 95.5f, 5, 10));
+    label->setText("12?");
+    EXPECT_EQ(label->size(), (Size{11, 15}));
+    label->setWidth(10);
+    EXPECT_EQ(label->size(), (Size{10, 30}));
+    label->setFont("Fonts/missing.fnt");
+    EXPECT_EQ(label->size().height, 0);
+}
