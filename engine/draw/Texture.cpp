@@ -48,7 +48,8 @@ static GlFormat glFormat(PixelFormat format)
     return {};
 }
 
-Texture::Texture(const Image& image, std::string file) : width_(image.width), height_(image.height), file_(std::move(file)), kept_{width_, height_}
+Texture::Texture(const Image& image, std::string file)
+    : width_(image.width), height_(image.height), file_(std::move(file)), kept_{width_, height_}
 {
     living().insert(this);
     upload(image);
