@@ -25,10 +25,9 @@ public:
         auto* background = add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), Size{200, 75}), centre);
         add(make<ShaderLabelFX>(message), centre + Point{20, 0})->setStringSize({135, 36});
 
-        auto* countdown = add(make<ShaderLabelFX>(text(1010, int(seconds)), 8));
         const Rect box = background->bounds();
+        auto* countdown = add(make<ShaderLabelFX>(text(1010, int(seconds)), 8), {box.right() - 20, box.bottom() + 5});
         countdown->setAnchor({1, 0});
-        countdown->setPosition(box.right() - countdown->size().width - 20, box.bottom() + countdown->size().height + 5);
 
         auto* picture = add(make<Sprite>(getUISpriteFrame("tip_icon" + std::to_string(icon))), {box.left() + 30, centre.y});
         if (picture->frame() && picture->frame()->texture()) picture->frame()->texture()->setSmooth(false);

@@ -4,9 +4,11 @@
 namespace desktop {
 
 void demoTour(Tour& tour);
+void windowsTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"demo", demoTour},
+    {"windows", windowsTour},
 };
 
 }  // namespace desktop

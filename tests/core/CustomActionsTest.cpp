@@ -1,5 +1,6 @@
 #include "core/ui/CustomActions.h"
 
+#include "Components/DrawnShapes.h"
 #include "engine/scene/Node.h"
 
 #include <gtest/gtest.h>
@@ -40,4 +41,16 @@ TEST(CustomActions, FlyShakeAndCircle)
     const Point upper = at(EclipseAction::create(1, {100, 100}, 30, 20, 0.25f), 0);
     EXPECT_NEAR(upper.x, 100, 0.1);
     EXPECT_NEAR(upper.y, 120, 0.1);
+}
+
+TEST(CustomActions, FadeABorderThereAndBack)
+{
+    DrawSquareBg box({10, 10}, {kBlack}, {{0, 100, 200}});
+    auto fade = FrameAction::create(1, {100, 0, 200}, 3);
+    fade->start(box);
+    fade->update(box, 0.5f);
+    EXPECT_EQ(box.border().color, (Color{50, 50, 200}));
+    EXPECT_EQ(box.lineWidth(), 2);
+    fade->reversed()->update(box, 1);
+    EXPECT_EQ(box.border().color, (Color{0, 100, 200}));
 }

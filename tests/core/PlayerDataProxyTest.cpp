@@ -3,7 +3,9 @@
 
 #include "Net/PacketIo.h"
 #include "core/Feature.h"
+#include "core/config/ConfigData.h"
 #include "engine/base/Notifications.h"
+#include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
 
@@ -88,6 +90,19 @@ TEST_F(Hero, KeepsModulesWaitingForTheActivityPage)
     engine::observe(&listener, kModulesWait, PlayerDataProxy::openNextModule);  // the page is closed
     openModules(2, {21, 22});
     EXPECT_THAT(opened, ElementsAre(21));
+}
+
+TEST_F(Hero, SetsOffTheGuideOfHisLevel)
+{
+    const TestClient client;  // for the sample tables
+    ASSERT_TRUE(ConfigData::loadGuideConfig());
+    const ConfigGuide* guide = ConfigData::getGuideData(7);
+    ASSERT_TRUE(guide);
+    PlayerDataProxy::changeLevel(uint8_t(guide->triggerparam - 1));
+    EXPECT_FALSE(PlayerDataProxy::isModuleOpen(100));
+    PlayerDataProxy::changeLevel(uint8_t(guide->triggerparam));
+    EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(100));
+    EXPECT_THAT(heard, ElementsAre("LEVEL_CHANGED", "LEVEL_CHANGED"));
 }
 
 TEST_F(Hero, KnowsWhichOfTheSevenRewardsIsNext)

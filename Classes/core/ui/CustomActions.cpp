@@ -1,5 +1,6 @@
 #include "core/ui/CustomActions.h"
 
+#include "Components/DrawnShapes.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Node.h"
 
@@ -64,8 +65,34 @@ private:
     bool looksAhead_;
 };
 
+class Frame : public Action {
+public:
+    Frame(float seconds, Color border, float lineWidth) : Action(seconds), end_(border), endWidth_(lineWidth) {}
+    void start(Node& node) override
+    {
+        const auto& box = dynamic_cast<DrawSquareBg&>(node);
+        start_ = box.border().color;
+        startWidth_ = box.lineWidth();
+    }
+    void update(Node& node, float t) override
+    {
+        const auto between = [t](uint8_t from, uint8_t to) { return uint8_t(float(from) + float(to - from) * t); };
+        const Color color{between(start_.r, end_.r), between(start_.g, end_.g), between(start_.b, end_.b)};
+        dynamic_cast<DrawSquareBg&>(node).setBorder({color}, startWidth_ + (endWidth_ - startWidth_) * t);
+    }
+    Ref<Action> reversed() const override { return make<Frame>(seconds_, start_, startWidth_); }
+
+private:
+    Color start_, end_;
+    float startWidth_ = 1, endWidth_;
+};
+
 }  // namespace
 
+Ref<Action> FrameAction::create(float seconds, Color border, float lineWidth)
+{
+    return make<Frame>(seconds, border, lineWidth);
+}
 Ref<Action> ParabolaAction::createParabolaAction(float seconds, Point end) { return make<Parabola>(seconds, end); }
 Ref<Action> ShakeAction::createShake(float seconds, Point strength) { return make<Shake>(seconds, strength); }
 Ref<Action> EclipseAction::create(float seconds, Point centre, float radiusX, float radiusY, float startTurns, bool looksAhead)

@@ -20,4 +20,9 @@ struct EclipseAction {
                                               float startTurns = 0, bool looksAhead = false);
 };
 
+// Fades border and line width of a DrawSquareBg; reversed(), once it has run, leads back.
+struct FrameAction {
+    static engine::Ref<engine::Action> create(float seconds, engine::Color border, float lineWidth);
+};
+
 }  // namespace zav
