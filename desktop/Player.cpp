@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
 
 #include <chrono>
 #include <thread>
@@ -81,7 +82,7 @@ void Player::drag(Point from, Point to, float seconds)
 
 void Player::type(std::string_view text)
 {
-    (void)text;
+    typeText(text);
     turn();
 }
 

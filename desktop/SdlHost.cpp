@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
 
 #include <SDL.h>
 
@@ -80,6 +81,13 @@ void SdlHost::takeInput()
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT) touchEnded(kFinger, toDesign(event.button.x, event.button.y));
+                break;
+            case SDL_TEXTINPUT:
+                typeText(event.text.text);
+                break;
+            case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_BACKSPACE) typeBackspace();
+                if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) typeText("\n");
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) director().setFrameSize(pixels());

@@ -255,7 +255,7 @@ Ref<Action> hide()
 {
     return once([](Node& node) { node.setVisible(false); }, show);
 }
-Ref<Action> removeSelf()
+Ref<Action> vanish()
 {
     return once([](Node& node) { node.removeSelf(); });
 }

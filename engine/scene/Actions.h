@@ -1,5 +1,5 @@
 #pragma once
-// Actions change a node over time: node->run(sequence(moveBy(0.3f, {0, 20}), fadeOut(0.2f), removeSelf()));
+// Actions change a node over time: node->run(sequence(moveBy(0.3f, {0, 20}), fadeOut(0.2f), vanish()));
 // An action runs on one node at a time. Actions of a removed node stop and call nobody.
 #include "engine/base/Geometry.h"
 #include "engine/base/Object.h"
@@ -78,7 +78,7 @@ Ref<Action> animate(std::vector<Ref<SpriteFrame>> frames, float secondsPerFrame,
 Ref<Action> call(std::function<void()> f);
 Ref<Action> show();
 Ref<Action> hide();
-Ref<Action> removeSelf();
+Ref<Action> vanish();  // the node leaves its parent
 
 // --- put together
 Ref<Action> delay(float seconds);
