@@ -64,6 +64,7 @@ Brush::Brush(double width, double height) : width_(width), height_(height)
     surface_.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::lround(width * 2)), int(std::lround(height * 2))));
     context_.reset(cairo_create(surface_.get()));
     cairo_scale(context_.get(), 2, 2);
+    cairo_set_antialias(context_.get(), CAIRO_ANTIALIAS_FAST);
     cairo_set_line_join(context_.get(), CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(context_.get(), CAIRO_LINE_CAP_ROUND);
 }

@@ -41,9 +41,12 @@ std::string rgba(const Pixels& pixels, bool multiplied)
     std::string bytes(pixels.data.size() * 4, '\0');
     auto* to = reinterpret_cast<uint8_t*>(bytes.data());
     for (const uint32_t pixel : pixels.data) {
-        const uint32_t alpha = pixel >> 24, divisor = multiplied || !alpha ? 255 : alpha;
-        for (const int shift : {16, 8, 0})
-            *to++ = uint8_t(std::min(255u, ((pixel >> shift & 255) * 255 + divisor / 2) / divisor));
+        const uint32_t alpha = pixel >> 24;
+        const bool isPlain = multiplied || alpha == 255 || alpha == 0;  // most are
+        for (const int shift : {16, 8, 0}) {
+            const uint32_t value = pixel >> shift & 255;
+            *to++ = uint8_t(isPlain ? value : std::min(255u, (value * 255 + alpha / 2) / alpha));
+        }
         *to++ = uint8_t(alpha);
     }
     return bytes;
