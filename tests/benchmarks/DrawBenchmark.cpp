@@ -2,7 +2,7 @@
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
-#include "../engine/draw/OpenContext.h"
+#include "desktop/SdlHost.h"
 #include "engine/engine.h"
 
 using namespace engine;
@@ -44,9 +44,15 @@ static std::vector<Mover> movers()
     return all;
 }
 
+static void openContext()
+{
+    static auto* host = new desktop::SdlHost({.offScreen = true, .sound = false});
+    if (engine::host() == host) setHost(nullptr);  // neither side copies its frame into a window
+}
+
 static void bareProgram(benchmark::State& state)
 {
-    openHeadlessContext();
+    openContext();
     GLuint texture, canvas, frameBuffer, vertices, indices;
     auto makeTexture = [](GLuint& id, int width, int height, const void* pixels) {
         glGenTextures(1, &id);
@@ -121,17 +127,17 @@ static void bareProgram(benchmark::State& state)
 
 static Ref<Scene> newScene()
 {
-    openHeadlessContext();
+    openContext();
     auto scene = make<Scene>();
     director().run(scene);
     return scene;
 }
 
-static Ref<SpriteFrame> figure(int number)
+static Ref<SpriteFrame> figure(int number, float side = kSide)
 {
     static const auto* texture = new Ref<Texture>(make<Texture>(sheet()));
-    const Rect place(float(number % 8 * kSide), float(number / 8 * kSide), kSide, kSide);
-    return make<SpriteFrame>(*texture, place, false, Point{}, Size{kSide / 2, kSide / 2});
+    const Rect place(float(number % 8 * kSide), float(number / 8 * kSide), side, side);
+    return make<SpriteFrame>(*texture, place, false, Point{}, Size{side / 2, side / 2});
 }
 
 static void movingSprites(benchmark::State& state)
@@ -155,9 +161,9 @@ static void tenThousandNodes(benchmark::State& state)
 {
     Ref<Scene> scene = newScene();
     std::vector<Mover> all = movers();
-    for (const Mover& mover : all) {  // each with four more below it
+    for (const Mover& mover : all) {  // each with four more below it, so small that drawing them costs little
         Node* group = scene->add(make<Node>(), mover.at);
-        for (int i = 0; i < 4; ++i) group->add(make<Sprite>(figure(mover.figure)), {float(i), float(i)});
+        for (int i = 0; i < 4; ++i) group->add(make<Sprite>(figure(mover.figure, 2)), {float(i), float(i)});
         group->run(repeatForever(sequence(moveBy(1, {20, 10}), moveBy(1, {-20, -10}))));
     }
     for (auto _ : state) {
@@ -171,8 +177,7 @@ static void changingLabels(benchmark::State& state)
 {
     Ref<Scene> scene = newScene();
     std::vector<Label*> labels;
-    for (int i = 0; i < 300; ++i)
-        labels.push_back(scene->add(make<Label>("", 10), {float(i % 6 * 80 + 40), float(i / 6 * 6)}));
+    for (int i = 0; i < 300; ++i) labels.push_back(scene->add(make<Label>("", 10), {float(i % 6 * 80 + 40), float(i / 6 * 6)}));
     int number = 0;
     for (auto _ : state) {
         for (Label* label : labels) label->setText("剩余时间 " + std::to_string(number++));

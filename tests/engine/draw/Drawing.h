@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
-#include "OpenContext.h"
 #include "Pixels.h"
+#include "desktop/SdlHost.h"
 #include "engine/engine.h"
 
 using namespace std::string_literals;
@@ -14,13 +14,20 @@ class Drawing : public testing::Test {
 protected:
     Drawing()
     {
-        openHeadlessContext();
+        static bool open = false;
+        if (!std::exchange(open, true)) openContext();
         std::filesystem::remove_all(folder);
         engine::files().setPlaces(folder + "/package", folder);
         engine::director().setFrameSize({960, 640});
         engine::director().run(scene);
     }
     ~Drawing() override { std::filesystem::remove_all(folder); }
+
+    static void openContext()  // once more: as if the drawing context had been lost
+    {
+        static auto* all = new std::vector<std::unique_ptr<desktop::SdlHost>>;
+        all->push_back(std::make_unique<desktop::SdlHost>(desktop::SdlHost::Options{.offScreen = true, .sound = false}));
+    }
 
     // Draws the scene and reads the colour at a point of the design area.
     std::string pixel(float x, float y)

@@ -160,7 +160,7 @@ TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
     scene->add(make<Label>("木叶村 Lv.25", 12), {200, 100});
     scene->add(maskedSprite(colors, colors), {300, 100})->setShader(grayShader());
     const std::string before = frame().pixels;
-    openHeadlessContext(true);
+    openContext();
     director().restoreGraphics();
     EXPECT_TRUE(frame().pixels == before);
 }
