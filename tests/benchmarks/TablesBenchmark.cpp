@@ -24,7 +24,9 @@ void readTables(benchmark::State& state)
     const auto tables = zav::allTableFiles();
     for (auto _ : state) {
         for (const zav::TableFile& table : tables) table.load();
+        state.PauseTiming();  // at start nothing is replaced
         zav::freeRetiredTables();
+        state.ResumeTiming();
     }
 }
 

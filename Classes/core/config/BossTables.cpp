@@ -35,7 +35,7 @@ BossConfigInfo BossConfigInfo::read(const XmlRow& fight, const XmlRow& revive)
                         .revivetime = revive["revivetime"]};
     uint8_t cycle = 0;
     for (const std::string& gold : std::vector<std::string>(revive["cycleusegold"]))
-        info.cycleusegold[++cycle] = XmlValue(gold.c_str());
+        info.cycleusegold[++cycle] = XmlValue(gold);
     return info;
 }
 

@@ -5,9 +5,9 @@ namespace zav {
 static uint16_t seconds(XmlValue minutes) { return uint16_t(int(minutes) * 60); }
 
 // row["level3iconid"] is numbered(row, "level", 3, "iconid").
-static XmlValue numbered(const XmlRow& row, std::string_view before, size_t number, std::string_view after = "")
+static XmlValue numbered(const XmlRow& row, const char* before, size_t number, const char* after = "")
 {
-    return row[formatText("%s%d%s", before, number, after).c_str()];
+    return row[(before + std::to_string(number) + after).c_str()];
 }
 
 ConfigForbiddance ConfigForbiddance::read(const XmlRow& row)

@@ -88,12 +88,12 @@ public:
     }
 
 private:
-    static void add(std::map<Key, Row>& rows, Repeated repeated, Key key, Row row)
+    static void add(std::map<Key, Row>& rows, Repeated repeated, Key key, Row&& row)
     {
         if (repeated == Repeated::keepsLast)
-            rows.insert_or_assign(std::move(key), std::move(row));
+            rows.insert_or_assign(rows.end(), std::move(key), std::move(row));  // most files are in order
         else
-            rows.try_emplace(std::move(key), std::move(row));
+            rows.try_emplace(rows.end(), std::move(key), std::move(row));
     }
 };
 

@@ -5,29 +5,51 @@
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cstdlib>
 #include <sstream>
 
 namespace zav {
 
-int64_t XmlValue::number() const { return std::strtoll(text_, nullptr, 10); }
-XmlValue::operator float() const { return std::strtof(text_, nullptr); }
+int64_t XmlValue::number() const
+{
+    size_t start = std::min(text_->find_first_not_of(" \t\r\n"), text_->size());
+    if (start < text_->size() && (*text_)[start] == '+') ++start;
+    int64_t value = 0;
+    std::from_chars(text_->data() + start, text_->data() + text_->size(), value);
+    return value;
+}
+XmlValue::operator float() const { return std::strtof(text_->c_str(), nullptr); }
 
 XmlValue::operator std::vector<std::string>() const
 {
     std::vector<std::string> pieces;
-    std::istringstream all(text_);
+    std::istringstream all(*text_);
     for (std::string piece; std::getline(all, piece, ':');)
         if (!piece.empty()) pieces.push_back(piece);
     return pieces;
 }
 
+const TiXmlAttribute* XmlRow::find(const char* attribute) const
+{
+    if (!element_) return nullptr;
+    const TiXmlAttribute* at = next_;
+    if (!at || at->NameTStr() != attribute) {
+        at = element_->FirstAttribute();
+        while (at && at->NameTStr() != attribute) at = at->Next();
+    }
+    if (at) next_ = at->Next();
+    return at;
+}
+
+static const std::string kAbsent;
 XmlValue XmlRow::operator[](const char* attribute) const
 {
-    const char* text = element_ ? element_->Attribute(attribute) : nullptr;
-    return XmlValue(text ? text : "");
+    const TiXmlAttribute* found = find(attribute);
+    return XmlValue(found ? found->ValueStr() : kAbsent);
 }
-bool XmlRow::has(const char* attribute) const { return element_ && element_->Attribute(attribute); }
+bool XmlRow::has(const char* attribute) const { return find(attribute); }
 
 std::string XmlRow::content() const
 {

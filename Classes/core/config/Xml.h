@@ -9,25 +9,26 @@
 #include <string_view>
 #include <vector>
 
+class TiXmlAttribute;
 class TiXmlElement;
 
 namespace zav {
 
 class XmlValue {
 public:
-    explicit XmlValue(const char* text) : text_(text) {}
+    explicit XmlValue(const std::string& text) : text_(&text) {}
     template <std::integral T>
     operator T() const  // its leading digits, cut to the width
     {
         return T(number());
     }
     operator float() const;
-    operator std::string() const { return text_; }
+    operator std::string() const { return *text_; }
     operator std::vector<std::string>() const;  // the pieces between its colons, none of them empty
 
 private:
     int64_t number() const;
-    const char* text_;
+    const std::string* text_;
 };
 
 class XmlRow {
@@ -53,7 +54,10 @@ public:
     Siblings from(const char* name) const;
 
 private:
+    const TiXmlAttribute* find(const char* attribute) const;
+
     const TiXmlElement* element_;
+    mutable const TiXmlAttribute* next_ = nullptr;  // after the one found last: most rows are read in the order of the file
 };
 
 struct XmlRow::Iterator {

@@ -6,6 +6,7 @@
 #include "engine/Host.h"
 #include "engine/io/Files.h"
 
+#include <cstring>
 #include <memory>
 #include <string>
 
@@ -14,23 +15,21 @@ namespace tarnwickNS {
 namespace {
 
 constexpr size_t kBlock = 8;
-size_t wholeBlocks(size_t length) { return (length + kBlock - 1) / kBlock * kBlock; }
 
-// The text up to its first zero byte, where the cipher's padding begins, with LF at every line's end.
-std::string normalised(std::string_view text)
+// Ends the text at its first zero byte, where the cipher's padding begins, and every line with LF.
+void normalise(std::string& text)
 {
-    text = text.substr(0, text.find('\0'));
-    std::string lines;
-    lines.reserve(text.size() + kBlock);
-    while (true) {
-        size_t end = text.find('\r');
-        lines += text.substr(0, end);
-        if (end == std::string_view::npos) break;
-        lines += '\n';
-        text.remove_prefix(end + (text.substr(end, 2) == "\r\n" ? 2 : 1));
+    text.resize(std::strlen(text.c_str()));
+    size_t to = 0;
+    if (text.find('\r') != std::string::npos) {
+        for (size_t at = 0; at < text.size(); ++at)
+            if (text[at] != '\r')
+                text[to++] = text[at];
+            else if (text.compare(at, 2, "\r\n") != 0)
+                text[to++] = '\n';
+        text.resize(to);
     }
-    lines.append(kBlock, '\0');  // the parser steps over a character that is cut off at the end
-    return lines;
+    text.append(kBlock, '\0');  // the parser steps over a character that is cut off at the end
 }
 
 }  // namespace
@@ -64,17 +63,19 @@ bool TiXmlDocument::LoadFile(FILE* file, TiXmlEncoding encoding)
 
 bool TiXmlDocument::LoadFile(const char* bytes, int length, TiXmlEncoding encoding)
 {
-    std::string blocks(bytes, size_t(length));
-    blocks.resize(wholeBlocks(blocks.size()));
+    std::string_view blocks(bytes, size_t(length));
+    std::string padded;
+    if (blocks.size() % kBlock) blocks = padded = std::string(blocks) + std::string(kBlock - blocks.size() % kBlock, '\0');
     return parseString(zav::g_pXmlBlowFish().decipher(blocks), encoding);
 }
 
-bool TiXmlDocument::parseString(std::string_view text, TiXmlEncoding encoding)
+bool TiXmlDocument::parseString(std::string text, TiXmlEncoding encoding)
 {
     Clear();
     ClearError();
     SetTabSize(0);  // rows and columns of every element would cost a third of the time
-    Parse(normalised(text).c_str(), nullptr, encoding);
+    normalise(text);
+    Parse(text.c_str(), nullptr, encoding);
     return !Error();
 }
 

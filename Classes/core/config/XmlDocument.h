@@ -4,7 +4,7 @@
 #include <tinyxml.h>
 
 #include <cstdio>
-#include <string_view>
+#include <string>
 
 namespace tarnwickNS {
 
@@ -16,7 +16,7 @@ public:
     bool LoadFile(const char* bytes, int length, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
 
     // A text that is not enciphered.
-    bool parseString(std::string_view text, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
+    bool parseString(std::string text, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
 
 private:
     bool fail(int error);
