@@ -52,7 +52,7 @@ private:
     struct NameEntry {
         int32_t id = 0;
         std::string name = {};
-        static NameEntry read(const XmlRow& row) { return {.id = row.i32("id"), .name = row.text("name")}; }
+        static NameEntry read(const XmlRow& row) { return {.id = row["id"], .name = row["name"]}; }
     };
     KWLoginServerDataProxy() { loadConfig(); }
     static std::string randomName(const Table<NameEntry>& names);
