@@ -1,4 +1,5 @@
 // Packets a second from the server to the game, against the least that any client must do: read the socket, decipher.
+// Three threads take part: on a busy machine run it with `chrt -f 5`, or it measures the others.
 #include "Net/BlowFish.h"
 #include "Net/PacketIo.h"
 #include "Net/Socket.h"
