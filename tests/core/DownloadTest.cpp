@@ -1,7 +1,10 @@
 // The resumable download against a server that refuses, cuts and lies.
 #include "core/resources/CURLHelper.h"
+#include "core/resources/OBBHelper.h"
 #include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
+#include "shell/Shell.h"
 #include "tests/LoopbackServer.h"
 
 #include <gmock/gmock.h>
@@ -102,4 +105,39 @@ TEST_F(DownloadTest, ATextIsWhatArrived)
     engine::takeLog();
     EXPECT_EQ(CURLHelper::getHttpString(server.url("cut")), "0123");
     EXPECT_THAT(engine::takeLog(), Contains("can not get version file content, error code is 18"));
+}
+
+TEST_F(DownloadTest, TheExpansionFileIsAnnouncedAtItsEnd)
+{
+    struct Phone : Shell {
+        std::string path;
+        std::string expansionDirectory() override { return "obb"; }
+        std::string expansionPath() override { return path; }
+        std::string expansionName() override { return "main.obb"; }
+        bool hasExpansionFile() override { return CURLHelper::getLocalFileSize(path) > 0; }
+    } phone;
+    phone.path = target;
+    setShell(&phone);
+    EXPECT_FALSE(OBBHelper::checkObbExist());
+
+    LoopbackServer server(serve);
+    auto helper = engine::make<OBBHelper>();
+    engine::Owner listener;
+    std::vector<std::string> places;
+    bool isOver = false;
+    engine::observe(&listener, "obb_check_complete",
+                    [&](const engine::Note& n) { places = *n.get<std::vector<std::string>>(); });
+    engine::observe(&listener, "obb_download_complete", [&](const engine::Note& n) {
+        isOver = n.get<OBBHelper>() == helper.get();
+        helper = nullptr;
+    });
+    helper->downloadFile(server.url("files/"));
+    ASSERT_TRUE(turnUntil([&] {
+        engine::runScheduled(1);
+        return isOver;
+    }));
+    EXPECT_THAT(places, testing::ElementsAre("obb", target));
+    EXPECT_THAT(server.requests().at(0), testing::StartsWith("GET /files/main.obb "));
+    EXPECT_TRUE(OBBHelper::checkObbExist());
+    setShell(nullptr);
 }
