@@ -70,6 +70,7 @@ struct AudioTest : testing::Test, Host {
     }
     void TearDown() override
     {
+        engine::audio().end();
         setHost(nullptr);
         std::filesystem::remove_all(folder);
     }
