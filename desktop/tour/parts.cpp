@@ -4,10 +4,12 @@
 namespace desktop {
 
 void demoTour(Tour& tour);
+void widgetsTour(Tour& tour);
 void windowsTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"demo", demoTour},
+    {"widgets", widgetsTour},
     {"windows", windowsTour},
 };
 

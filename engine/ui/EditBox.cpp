@@ -59,7 +59,7 @@ protected:
     void onAttached() override
     {
         box_.elsewhere_->takeTouches(INT_MIN, false);
-        box_.cursor_->run(repeatForever(blink(1, 1)));
+        box_.cursor_->run(repeatForever(sequence(delay(0.5f), hide(), delay(0.5f), show())));
         box_.showEnd();
         box_.events_.began(box_);
     }

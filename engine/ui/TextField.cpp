@@ -42,7 +42,7 @@ TextField::TextField(std::string placeholder, float fontSize) : placeholder_(std
     setAnchor({0.5f, 0.5f});
     label_ = add(make<Label>("", fontSize));
     label_->setAnchor({0, 0});
-    show();
+    showText();
 }
 
 void TextField::attach()
@@ -73,7 +73,7 @@ void TextField::onExit()
 void TextField::setText(std::string text)
 {
     text_ = std::move(text);
-    show();
+    showText();
 }
 
 size_t TextField::length() const { return characters(text_); }
@@ -90,19 +90,19 @@ void TextField::setPlaceholder(std::string text, Color color)
 {
     placeholder_ = std::move(text);
     placeholderColor_ = color;
-    show();
+    showText();
 }
 
 void TextField::setHidden(bool hidden)
 {
     hidden_ = hidden;
-    show();
+    showText();
 }
 
 void TextField::setColor(Color color)
 {
     TouchNode::setColor(color);
-    show();
+    showText();
 }
 
 void TextField::setOpacity(int opacity)
@@ -111,7 +111,7 @@ void TextField::setOpacity(int opacity)
     label_->setOpacity(opacity);
 }
 
-void TextField::show()
+void TextField::showText()
 {
     label_->setText(text_.empty() ? placeholder_ : hidden_ ? std::string(length(), '*') : text_);
     label_->setColor(text_.empty() ? placeholderColor_ : color());

@@ -37,7 +37,7 @@ protected:
     virtual void onDetached() {}
 
 private:
-    void show();
+    void showText();
 
     std::string text_, placeholder_;
     Color placeholderColor_ = kGray;
