@@ -138,6 +138,7 @@ Font::Glyph Font::draw(char32_t character) const
 Font& font(float pixels, float outline)
 {
     static auto* fonts = new std::map<std::pair<float, float>, Font>;
+    pixels = std::max(pixels, 1.f);
     return fonts->try_emplace({pixels, outline}, pixels, outline).first->second;
 }
 

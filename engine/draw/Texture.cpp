@@ -134,7 +134,7 @@ void restoreTextures()
     for (Texture* texture : living()) {
         texture->id_ = 0;
         std::optional<Image> image;
-        if (!texture->file_.empty()) image = readAny(texture->file_);
+        if (!texture->file_.empty()) image = textures().inFormat(readAny(texture->file_));
         texture->upload(image ? *image : texture->kept_);
     }
 }
@@ -172,14 +172,19 @@ private:
     std::deque<std::function<void()>> jobs_;
 };
 
+std::optional<Image> TextureCache::inFormat(std::optional<Image> image) const
+{
+    if (image && format_ != PixelFormat::rgba8888) image->pack();
+    return image;
+}
+
 Ref<Texture> TextureCache::add(std::string file, std::optional<Image> image)
 {
     if (!image) {
         log("Cannot read the picture %s", file.c_str());
         return nullptr;
     }
-    if (format_ != PixelFormat::rgba8888) image->pack();
-    return textures_[file] = make<Texture>(*image, file);
+    return textures_[file] = make<Texture>(*inFormat(std::move(image)), file);
 }
 
 Ref<Texture> TextureCache::load(std::string_view file)

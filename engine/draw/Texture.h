@@ -51,6 +51,8 @@ public:
     void setFormat(PixelFormat format) { format_ = format; }
 
 private:
+    friend void restoreTextures();
+    std::optional<Image> inFormat(std::optional<Image> image) const;
     Ref<Texture> add(std::string file, std::optional<Image> image);
     std::map<std::string, Ref<Texture>, std::less<>> textures_;
     PixelFormat format_ = PixelFormat::rgba8888;

@@ -106,6 +106,13 @@ TEST_F(SpriteTest, ANineSliceKeepsItsCorners)
     panel->setSize({10, 60});  // no room for both caps: each takes half
     EXPECT_EQ(pixel(97, 122) + pixel(103, 122), "ffffffffffff");
     EXPECT_EQ(pixel(92, 122), "000000");
+
+    // Its upper third keeps its height, the rest stretches; the rectangle counts from the top.
+    scene->removeAll();
+    Image roof{60, 60, PixelFormat::rgba8888, {}};
+    for (int i = 0; i < 60 * 60; ++i) roof.pixels += i < 60 * 20 ? kW : kR;
+    scene->add(make<NineSlice>(make<SpriteFrame>(make<Texture>(roof)), Size{30, 90}, Rect(0, 10, 30, 20)), {100, 100});
+    EXPECT_EQ(pixel(100, 138) + pixel(100, 131), "ffffffff0000");
 }
 
 TEST_F(SpriteTest, ClipsWithinTheClipAroundIt)
@@ -190,6 +197,17 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
     EXPECT_FALSE(frames().find("same.png"));
     EXPECT_TRUE(frames().addSheet("UI/one.plist") && frames().find("same.png"));
     EXPECT_FALSE(frames().addSheet("UI/three.plist"));
+}
+
+TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
+{
+    ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, "\xff\x88\0\xff"s}).savePng(folder + "/package/alpha.png"));
+    ASSERT_TRUE((Image{1, 1, PixelFormat::rgb888, "\xff\x82\0"s}).savePng(folder + "/package/none.png"));
+    textures().setFormat(PixelFormat::rgba4444);
+    scene->add(make<Sprite>("alpha.png"), {100, 100})->setScale(20);
+    scene->add(make<Sprite>("none.png"), {200, 100})->setScale(20);
+    EXPECT_EQ(pixel(100, 100) + pixel(200, 100), "ff8800ff8200");
+    textures().setFormat(PixelFormat::rgba8888);
 }
 
 TEST_F(SpriteTest, LoadsLaterOnAWorkerThread)
