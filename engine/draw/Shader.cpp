@@ -115,6 +115,8 @@ void restoreShaders()
     for (Shader* shader : living()) shader->id_ = 0;  // built again when it is used
 }
 
+std::vector<Ref<Shader>> livingShaders() { return {living().begin(), living().end()}; }
+
 Ref<Shader> shader(const std::string& name, std::string_view fragment)
 {
     static auto* known = new std::map<std::string, Ref<Shader>>;

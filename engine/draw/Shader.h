@@ -36,6 +36,7 @@ private:
 Ref<Shader> shader(const std::string& name, std::string_view fragment);
 Ref<Shader> grayShader();
 
-void restoreShaders();  // after the drawing context was lost
+void restoreShaders();                     // after the drawing context was lost
+std::vector<Ref<Shader>> livingShaders();  // for tests
 
 }  // namespace engine
