@@ -136,7 +136,7 @@ public:
         speed->setValue(1);
         speed->onChange([](Slider& slider) { setTimeScale(slider.value()); });
 
-        audio().playMusic("Sound/village.m4a");
+        audio().playMusic("Sound/town.m4a");
     }
 };
 
