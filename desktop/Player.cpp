@@ -14,6 +14,18 @@ using namespace engine;
 
 static constexpr int kFinger = 0;
 
+static Point middleOf(const Node& node) { return node.toWorld(node.size().center()); }
+
+// Whether its middle can be seen: on the screen, and not scrolled out of a clipped parent.
+static bool isInView(const Node& node)
+{
+    const Point middle = middleOf(node);
+    if (!Rect({}, director().size()).contains(middle)) return false;
+    for (const Node* n = &node; n; n = n->parent())
+        if (n->clip() && !n->clip()->contains(n->fromWorld(middle))) return false;
+    return true;
+}
+
 // --- time
 
 void Player::turn(float seconds)
@@ -59,13 +71,17 @@ void Player::tap(Point at)
     turn();
 }
 
-void Player::tap(Node& node) { tap(node.toWorld(node.size().center())); }
+void Player::tap(Node& node)
+{
+    if (!node.isShown() || !isInView(node)) giveUp("\"" + node.name() + "\" cannot be tapped: it is not shown");
+    tap(middleOf(node));
+}
 
 void Player::tap(std::string_view nameOrText)
 {
-    Node* node = find(nameOrText);
-    if (!node) giveUp("there is no \"" + std::string(nameOrText) + "\" to tap");
-    tap(*node);
+    if (Node* node = find(nameOrText)) return tap(middleOf(*node));
+    const bool isHidden = findNode(director().scene(), [&](Node& node) { return isCalled(node, nameOrText); });
+    giveUp("\"" + std::string(nameOrText) + "\" cannot be tapped: " + (isHidden ? "it is not shown" : "there is none"));
 }
 
 void Player::drag(Point from, Point to, float seconds)
@@ -100,16 +116,6 @@ bool Player::isCalled(const Node& node, std::string_view nameOrText)
     if (node.name() == nameOrText) return true;
     const std::string* text = textOf(node);
     return text && *text == nameOrText;
-}
-
-// Whether its middle can be seen: on the screen, and not scrolled out of a clipped parent.
-static bool isInView(const Node& node)
-{
-    const Point middle = node.toWorld(node.size().center());
-    if (!Rect({}, director().size()).contains(middle)) return false;
-    for (const Node* n = &node; n; n = n->parent())
-        if (n->clip() && !n->clip()->contains(n->fromWorld(middle))) return false;
-    return true;
 }
 
 // From the back to the front, as they are drawn.

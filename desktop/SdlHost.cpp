@@ -41,12 +41,8 @@ SdlHost::SdlHost(const Options& options)
     director().setFrameSize(pixels());
 }
 
-SdlHost::~SdlHost()
-{
-    setHost(nullptr);
-    audio_ = nullptr;
-    SDL_DestroyWindow(window_);  // SDL itself and the context stay until the process ends
-}
+// The window and its context go with the process: textures may still live.
+SdlHost::~SdlHost() { setHost(nullptr); }
 
 Size SdlHost::pixels() const
 {

@@ -5,11 +5,9 @@
 #include "engine/base/Scheduler.h"
 #include "engine/engine.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 using namespace engine;
-using testing::ElementsAre;
-using testing::HasSubstr;
 
 namespace {
 struct Lamp : TouchNode {
@@ -39,12 +37,16 @@ TEST(TestClient, TapsWhatItSeesAndSaysWhatItSawInstead)
 
     below->setPosition(500, 100);  // off the screen
     client.stage().add(make<Label>("nobody home", 12), client.stage().size().center());
-    try {
-        client.tap("灯");
-        FAIL() << "tapped what cannot be seen";
-    } catch (const desktop::Stuck& stuck) {
-        EXPECT_THAT(stuck.what(), HasSubstr("no \"灯\" to tap. The screen says: \"nobody home\""));
-    }
+    auto complaint = [&](const char* what) -> std::string {
+        try {
+            client.tap(what);
+        } catch (const desktop::Stuck& stuck) {
+            return stuck.what();
+        }
+        return "tapped what cannot be seen";
+    };
+    EXPECT_EQ(complaint("灯"), "\"灯\" cannot be tapped: it is not shown. The screen says: \"nobody home\"");
+    EXPECT_EQ(complaint("sun"), "\"sun\" cannot be tapped: there is none. The screen says: \"nobody home\"");
 }
 
 TEST(TestClient, MovesTheClockByHand)
