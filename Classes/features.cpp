@@ -4,6 +4,7 @@
 namespace zav {
 
 const Feature& coreFeature();
+const Feature& loginFeature();
 const Feature& netFeature();
 
 std::vector<const Feature*> allFeatures()
@@ -11,6 +12,7 @@ std::vector<const Feature*> allFeatures()
     return {
         &coreFeature(),
         &netFeature(),
+        &loginFeature(),
     };
 }
 

@@ -39,28 +39,28 @@ public:
     void saveServerIdIntoAccount(const std::string& account, int id);
     std::vector<int> getRecentlyServerListByAccount(const std::string& account) const;
 
-    const ConfigCreateRoleInfo* getLoginInfo(uint32_t templateId);
-    void activeCreateRoleData(bool reload);
-    std::string getRandomSurName() const;
-    std::string getRandomMaleName() const;
-    std::string getRandomFemaleName() const;
-
-    void loadConfig();
+    const ConfigCreateRoleInfo* getLoginInfo(uint32_t templateId);  // null when there is none
+    void activeCreateRoleData(bool reload);                         // reads the roles and the names, unless they are there
+    std::string getRandomSurName() const { return randomName(surnames_); }
+    std::string getRandomMaleName() const { return randomName(maleNames_); }
+    std::string getRandomFemaleName() const { return randomName(femaleNames_); }
     std::string getLoadingMusic() const;
 
+    // The tables, one file each; false when it is missing or damaged.
+    bool loadRoles();
+    bool loadNames();
+    bool loadConfig();  // the loading music
+
 private:
-    struct NameEntry {
-        int32_t id = 0;
-        std::string name = {};
-        static NameEntry read(const XmlRow& row) { return {.id = row["id"], .name = row["name"]}; }
-    };
+    using Names = Table<std::string>;  // by numbers from 1
+
     KWLoginServerDataProxy() { loadConfig(); }
-    static std::string randomName(const Table<NameEntry>& names);
+    static std::string randomName(const Names& names);
 
     std::map<int, ServerInfo> servers_;
     Table<ConfigCreateRoleInfo> roles_;
-    Table<NameEntry> surnames_, maleNames_, femaleNames_;
-    std::map<std::string, std::string> loadingMusic_;  // by version text
+    Names surnames_, maleNames_, femaleNames_;
+    Table<std::string, std::string> loadingMusic_;  // by version text
 };
 
 }  // namespace zav

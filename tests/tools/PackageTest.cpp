@@ -62,7 +62,8 @@ const std::map<std::string, std::pair<std::string, std::string>> kNamedByTables 
     {"effecticon", {"Icon/", ".png"}},     {"modelhead", {"Icon/", ".png"}},        {"modelbody", {"Icon/", ".png"}},
     {"callpic", {"Icon/", ".jpg"}},        {"modelresource", {"s_src/", ".plist"}}, {"fightresource", {"s_src/", ".plist"}},
     {"npcresource", {"s_src/", ".plist"}}, {"filetype", {"Map/", "_01.pvr.ccz"}},   {"music", {"Sound/", ".m4a"}},
-    {"attacksound", {"Sound/", ".m4a"}},   {"hitsound", {"Sound/", ".m4a"}},
+    {"attacksound", {"Sound/", ".m4a"}},   {"hitsound", {"Sound/", ".m4a"}},        {"focusresourceid", {"Icon/", ".png"}},
+    {"loading_music", {"Sound/", ".m4a"}},
 };
 
 void expectArt(const std::string& table, zav::XmlRow row)

@@ -74,7 +74,8 @@ XmlRow XmlRow::record() const { return element_ && element_->FirstAttribute() ? 
 std::optional<XmlFile> XmlFile::open(const std::string& file, std::string_view complaint)
 {
     auto document = std::make_shared<tarnwickNS::TiXmlDocument>();
-    if (!document->LoadFile(engine::files().fullPath(file).c_str())) {
+    // One that ends inside its first comment can be parsed, but holds nothing.
+    if (!document->LoadFile(engine::files().fullPath(file).c_str()) || !document->RootElement()) {
         engine::log("%s", formatText(complaint, file).c_str());
         return std::nullopt;
     }

@@ -55,6 +55,7 @@ TEST(SampleTables, NameEachOtherCorrectly)
                           {"partner", "activeskill", "skill", "id"},
                           {"partner", "needtask", "task_config", "taskid"},
                           {"partner", "id", "partnerbattle", "id"},
+                          {"login", "partnerid", "partner", "id"},
                           {"world", "destinationmapid", "map", "id"},
                           {"game_copy", "mapid", "map", "id"},
                           {"game_copy", "citymap", "world", "destinationmapid"},

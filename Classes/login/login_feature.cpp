@@ -1,0 +1,22 @@
+// What the road from the start page into the game plugs in.
+#include "core/Feature.h"
+#include "login/KWLoginServerDataProxy.h"
+
+namespace zav {
+
+const Feature& loginFeature()
+{
+    static const auto table = [](const char* file, bool (KWLoginServerDataProxy::*load)()) {
+        return TableLoader{LoadStep::onFirstUse, file,
+                           [load](const std::string&) { return (KWLoginServerDataProxy::getInstance()->*load)(); }};
+    };
+    static const Feature feature{
+        .name = "login",
+        .tables = {table("Config/login.dat", &KWLoginServerDataProxy::loadRoles),
+                   table("Config/name.dat", &KWLoginServerDataProxy::loadNames),
+                   table("Config/loading_config.dat", &KWLoginServerDataProxy::loadConfig)},
+    };
+    return feature;
+}
+
+}  // namespace zav
