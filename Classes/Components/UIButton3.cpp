@@ -110,18 +110,8 @@ void UIButton3::setScaleY(float scale, bool caption)
     layOut();
 }
 
-void UIButton3::touchEnded(const Touch& touch)
-{
-    if (!isSelected()) return Button::touchEnded(touch);
-    letGo();
-    setHighlighted(true);
-}
+void UIButton3::touchEnded(const Touch& touch) { isSelected() ? letGo() : Button::touchEnded(touch); }
 
-void UIButton3::touchCancelled(const Touch& touch)
-{
-    if (!isSelected()) return Button::touchCancelled(touch);
-    letGo();
-    setHighlighted(true);
-}
+void UIButton3::touchCancelled(const Touch& touch) { isSelected() ? letGo() : Button::touchCancelled(touch); }
 
 }  // namespace zav

@@ -40,6 +40,7 @@ public:
     void setScaleY(float scale, bool caption);
     using Button::setScale;
 
+    void setHighlighted(bool highlighted) override { Button::setHighlighted(highlighted || isSelected()); }
     void touchEnded(const engine::Touch&) override;
     void touchCancelled(const engine::Touch&) override;
 

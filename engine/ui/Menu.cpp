@@ -29,6 +29,7 @@ void MenuItem::setPictures(Ref<Node> normal, Ref<Node> selected, Ref<Node> disab
     eachPicture([this](Node& picture) {
         picture.setIgnoresAnchor(false);
         picture.setAnchor({0.5f, 0.5f});
+        if (opacity() != 255) picture.setOpacity(opacity());
         if (picture.parent() != this) addChild(&picture);
     });
     if (normal_) setSize(normal_->size());
@@ -168,11 +169,16 @@ void Menu::touchEnded(const Touch& touch)
 {
     if (finger_ != touch.id) return;
     MenuItem* item = pressed_.get();
-    touchCancelled(touch);
+    letGo();
     if (item && enabled_) item->activate();
 }
 
-void Menu::touchCancelled(const Touch&)
+void Menu::touchCancelled(const Touch& touch)
+{
+    if (finger_ == touch.id) letGo();
+}
+
+void Menu::letGo()
 {
     press(nullptr);
     finger_.reset();
@@ -181,7 +187,7 @@ void Menu::touchCancelled(const Touch&)
 void Menu::onExit()
 {
     Layer::onExit();
-    touchCancelled({});
+    letGo();
 }
 
 }  // namespace engine

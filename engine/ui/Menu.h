@@ -64,6 +64,7 @@ protected:
 
 private:
     Items items() const;
+    void letGo();
 
     bool enabled_ = true;
     std::optional<int> finger_;  // the touch it follows: one at a time
