@@ -7,9 +7,9 @@ namespace zav {
 
 class PlatformManager {
 public:
-    static int gamePlatform;       // the channel id; 11111 until start()
-    static bool isLogined;         // an account is logged in on the platform's side
-    static bool hasOwnAccounts();  // channels 100, 109, 120 and 122
+    inline static int gamePlatform = 11111;  // the channel id, once start() has asked for it
+    inline static bool isLogined = false;    // an account is logged in on the platform's side
+    static bool hasOwnAccounts();            // channels 100, 109, 120 and 122
 
     static void start();
     static std::string getChanneId();  // the channel's description, which keys its settings; at most 49 bytes

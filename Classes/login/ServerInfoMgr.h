@@ -1,21 +1,22 @@
 #pragma once
 // The operator's web services: server list, account login with its fallback hosts, binding, bill numbers, gift codes.
-#include "engine/io/Http.h"
+#include "core/resources/askInTurn.h"
 #include "login/KWLoginServerDataProxy.h"
-
-#include <functional>
 
 namespace zav {
 
 class ServerInfoMgr : public engine::Owner {
 public:
-    void setHosts(std::string domain, std::string address);  // from the start-up settings
+    // From the start-up settings. The address is asked first; the domain when it fails.
+    void setHosts(std::string domain, std::string address);
 
-    // f gets the list; it is not called when no host answers.
+    // f gets the list. It is not called when no host answers, which the player is told, nor for an empty answer.
     void RequestServerList(std::function<void(const std::vector<ServerInfo>&)> f);
-    // Logs the account of AccountInfoProxy in and completes its record. `accepted`: the service knows the account.
+    // Logs the account of AccountInfoProxy in and writes what the service knows into its record, so a refusal empties the
+    // account type too. `accepted`: the service gave the account a user id. `failed`: no host answered; the player was told.
     void RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed);
     void HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey);
+    // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string.
     void PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account, uint64_t userId,
                     int payType, uint32_t itemId);
     void SendActiveCode(const std::string& playerId, const std::string& serverId, const std::string& card,
@@ -24,6 +25,10 @@ public:
     int billResult() const { return billResult_; }  // of the last bill-number request; -1 before one
 
 private:
+    void askAddress(
+        std::string tag, engine::HttpRequest request, std::function<void(const std::string&)> answered,
+        std::function<void()> failed = [] {});
+
     std::string domain_, address_;
     int billResult_ = -1;
 };

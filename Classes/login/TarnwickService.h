@@ -1,9 +1,6 @@
 #pragma once
 // The client of the account centre: one signed request for each account operation, and its checked answer.
-#include "engine/base/Object.h"
-
-#include <functional>
-#include <string>
+#include "engine/io/Http.h"
 
 namespace zav {
 
@@ -25,15 +22,21 @@ struct IKWServiceResponse {
 class TarnwickService : public engine::Owner {
 public:
     struct Answers {
-        std::function<void(const IKWServiceResponse&, const AccountRequest&)> answered;
-        std::function<void(const std::string& message)> failed;
+        std::function<void(const IKWServiceResponse&, const AccountRequest&)>
+            answered;                                            // also with a status that is no success
+        std::function<void(const std::string& message)> failed;  // nobody answered, or the answer cannot be trusted
     };
     explicit TarnwickService(Answers answers) : answers_(std::move(answers)) {}
 
-    static std::string getServiceDes(TarnwickServiceType type);  // "vokz.login"
+    static std::string getServiceDes(TarnwickServiceType type)
+    {
+        static constexpr const char* kNames[] = {"login", "reg", "forgot", "bind", "modifypwd", "guestlogin"};
+        return std::string("vokz.") + kNames[int(type)];
+    }
     void pullRequest(TarnwickServiceType type, AccountRequest request);
 
 private:
+    void onResponse(const engine::HttpResponse& response, const AccountRequest& request);
     Answers answers_;
 };
 

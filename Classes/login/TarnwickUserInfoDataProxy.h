@@ -20,14 +20,17 @@ public:
     void saveLocalStorageUserInfoData();
     const TarnwickUserInfo* getKWAccountInfo(const std::string& account) const;
     const TarnwickUserInfo* getRecetlyKWAccountInfo() const;
-    std::vector<TarnwickUserInfo> getKWUserList() const;
+    std::vector<TarnwickUserInfo> getKWUserList() const;  // by account name
+    // A new one may push out the saved one whose name comes first; of a known one the fields that are not empty change.
     void addKWAccount(const TarnwickUserInfo& info);
-    void setRecetlyKWAccount(const TarnwickUserInfo& info);  // and saves
+    void setRecetlyKWAccount(TarnwickUserInfo info);  // and saves; nothing for an account without a name
     void modifyAccountPwd(const std::string& account, const std::string& pwd);
     void clearLocalUserInfo();
 
 private:
     TarnwickUserInfoDataProxy() { init(); }
+    void removeFirst(std::string TarnwickUserInfo::*field, const std::string& value);
+
     std::string last_;
     std::map<std::string, TarnwickUserInfo> accounts_;
 };

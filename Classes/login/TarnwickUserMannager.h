@@ -2,6 +2,7 @@
 // Turns what the player does in the account-centre windows into account requests, and their answers into a logged-in account.
 #include "login/TarnwickService.h"
 #include "login/TarnwickUIController.h"
+#include "login/TarnwickUserInfoDataProxy.h"
 
 namespace zav {
 
@@ -33,6 +34,8 @@ public:
 private:
     TarnwickUserMannager();
     void send(TarnwickServiceType type, AccountRequest request);
+    void onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);
+    void onBound(const AccountRequest& request);
 
     std::string udid_, platform_;
     TarnwickUIController ui_;

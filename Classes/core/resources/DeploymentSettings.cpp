@@ -6,11 +6,13 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <mutex>
 
 namespace zav {
 
 // What the game cannot do without.
-static constexpr const char* kNeeded[] = {"packet_key", "config_key", "page_sign_word", "status_page_host", "feedback_server"};
+static constexpr const char* kNeeded[] = {"packet_key",      "config_key",     "page_sign_word",      "status_page_host",
+                                          "feedback_server", "account_centre", "account_sign_prefix", "account_sign_suffix"};
 
 static std::string settingsFile()
 {
@@ -20,17 +22,35 @@ static std::string settingsFile()
     return "assets/deployment.plist";  // in the package, whatever the search paths say
 }
 
-static const engine::PropertyList& settings()
+namespace {
+struct Settings {
+    explicit Settings(const std::string& file) { read(file); }
+    void read(const std::string& file)
+    {
+        auto found = engine::PropertyList::read(file);
+        if (!found) engine::log("no deployment settings in %s", file.c_str());
+        std::lock_guard guard(lock);
+        values = std::move(found).value_or(engine::PropertyList());
+    }
+    std::mutex lock;
+    engine::PropertyList values;
+};
+Settings& settings()
 {
-    static const auto read = [] {
-        auto list = engine::PropertyList::read(settingsFile());
-        if (!list) engine::log("no deployment settings in %s", settingsFile().c_str());
-        return list.value_or(engine::PropertyList());
-    }();
-    return read;
+    static auto* all = new Settings(settingsFile());
+    return *all;
+}
+}  // namespace
+
+std::string deploymentSetting(std::string_view name)
+{
+    std::lock_guard guard(settings().lock);
+    return settings().values[name].text();
 }
 
-std::string deploymentSetting(std::string_view name) { return settings()[name].text(); }
+#ifndef __ANDROID__
+void useDeploymentSettings(const std::string& file) { settings().read(file); }
+#endif
 
 std::vector<std::string> missingDeploymentSettings()
 {

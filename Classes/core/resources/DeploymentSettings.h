@@ -9,8 +9,13 @@
 namespace zav {
 
 // "packet_key" (17 characters), "config_key" (20), "page_sign_word" (8), "status_page_host", "feedback_server" (host and
-// port), ...; "" when missing.
+// port), ...; "" when missing. Of the accounts: "account_centre" (address up to the "?"), "account_sign_prefix" and
+// "account_sign_suffix" (4 letters each), "login_fallback_host" and its "login_inner_address_1" and "_2".
 std::string deploymentSetting(std::string_view name);
+
+#ifndef __ANDROID__
+void useDeploymentSettings(const std::string& file);  // from now on, in place of the package's: for practice on other ports
+#endif
 
 // The names that the game needs and the file lacks; the start-up reports them.
 std::vector<std::string> missingDeploymentSettings();

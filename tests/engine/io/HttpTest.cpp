@@ -5,6 +5,7 @@
 #include "tests/LoopbackServer.h"
 
 #include <gmock/gmock.h>
+#include <arpa/inet.h>
 #include <ifaddrs.h>
 #include <atomic>
 

@@ -1,0 +1,29 @@
+#pragma once
+// The address of a web service with its parameters, encoded so that no value can change the request:
+//     WebQuery("http://host/login.php").add("email", typed).addIssued("session", session).text()
+// With "" for the page it builds the body of a form.
+#include <string>
+#include <string_view>
+
+namespace zav {
+
+class WebQuery {
+public:
+    explicit WebQuery(std::string page) : text_(std::move(page)), separator_(text_.empty() ? "" : "?") {}
+
+    // Typed by the player or told by the device: letters, digits and "@.-_:/," stay, all else is encoded.
+    WebQuery& add(std::string_view name, std::string_view value);
+    WebQuery& add(std::string_view name, int64_t value) { return add(name, std::to_string(value)); }
+    // Handed out by a service or a kit, and perhaps encoded there: its "%", "+" and "=" stay.
+    WebQuery& addIssued(std::string_view name, std::string_view value);
+
+    const std::string& text() const { return text_; }
+
+private:
+    WebQuery& append(std::string_view name, std::string_view value, bool (*stays)(char));
+
+    std::string text_;
+    const char* separator_;
+};
+
+}  // namespace zav

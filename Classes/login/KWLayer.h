@@ -1,0 +1,16 @@
+#pragma once
+// Lies over a scene and holds the account centre's window and, while a request runs, a dark mask that takes every touch.
+#include "login/TarnwickUIController.h"
+
+namespace zav {
+
+class KWLayer : public engine::Node {
+public:
+    void showIndicator();
+    void hideIndicator();
+
+private:
+    engine::Weak<engine::Node> mask_;
+};
+
+}  // namespace zav

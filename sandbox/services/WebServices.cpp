@@ -1,0 +1,183 @@
+#include "sandbox/services/WebServices.h"
+
+#include <algorithm>
+#include <fstream>
+#include <optional>
+#include <sstream>
+
+namespace zav::sandbox {
+
+using engine::Json;
+
+namespace {
+
+constexpr const char* kOwnChannel = "100";
+constexpr const char* kGiftCodes[] = {"NINJA2026", "PRACTICE"};  // each player may use each once
+constexpr int kKitsUser = 90001;                                 // whoever a channel's kit logs in
+
+Json object(std::initializer_list<std::pair<const char*, Json>> members)
+{
+    Json made = Json::object();
+    for (const auto& [name, value] : members) made.set(name, value);
+    return made;
+}
+
+std::optional<std::string> readFile(const std::filesystem::path& path)
+{
+    if (!std::filesystem::is_regular_file(path)) return std::nullopt;
+    std::ifstream in(path, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+WebAnswer spoilt(std::string answer, Fault fault)
+{
+    switch (fault) {
+        case Fault::notFound:
+            return WebServer::ok("not found", "", "404 Not Found");
+        case Fault::empty:
+            return WebServer::ok("");
+        case Fault::silent:
+            return "";
+        case Fault::half:
+            return answer.substr(0, (answer.find("\r\n\r\n") + 4 + answer.size()) / 2);
+        case Fault::slow: {
+            WebAnswer slow = std::move(answer);
+            slow.piece = 16;
+            return slow;
+        }
+        case Fault::wrongSign:
+            if (const size_t sign = answer.find(R"("sign":")"); sign != answer.npos) {
+                char& digit = answer[sign + 8];
+                digit = digit == '0' ? '1' : '0';
+            }
+            return answer;
+    }
+    return answer;
+}
+
+}  // namespace
+
+WebServices::WebServices(std::filesystem::path folder, uint16_t gamePort, uint16_t port)
+    : folder_(std::move(folder)),
+      gamePort_(gamePort),
+      accounts_(folder_ / "accounts.json"),
+      server_([this](const std::string& raw) { return answer(WebRequest(raw)); }, port)
+{
+}
+
+void WebServices::fail(const std::string& part, Fault fault, int times)
+{
+    std::lock_guard guard(lock_);
+    failing_.push_back({part, fault, times});
+}
+
+void WebServices::recover()
+{
+    std::lock_guard guard(lock_);
+    failing_.clear();
+}
+
+static bool isMeant(const WebRequest& request, const std::string& part)
+{
+    return (request.host + request.path).find(part) != std::string::npos;
+}
+
+std::vector<WebRequest> WebServices::requests(const std::string& part) const
+{
+    std::vector<WebRequest> meant;
+    for (const std::string& raw : server_.requests())
+        if (WebRequest request(raw); isMeant(request, part)) meant.push_back(std::move(request));
+    return meant;
+}
+
+WebAnswer WebServices::answer(const WebRequest& request)
+{
+    std::string whole = find(request);
+    std::lock_guard guard(lock_);
+    for (Failing& failing : failing_)
+        if (failing.times > 0 && isMeant(request, failing.part)) {
+            --failing.times;
+            return spoilt(std::move(whole), failing.fault);
+        }
+    return whole;
+}
+
+std::string WebServices::find(const WebRequest& request)
+{
+    static const std::map<std::string, std::string (WebServices::*)(const WebRequest&)> services = {
+        {"/login/serverinfo.php", &WebServices::serverList},   {"/login/login.php", &WebServices::accountLogin},
+        {"/login/bindaccount.php", &WebServices::bindAccount}, {"/pay/getbillno.php", &WebServices::billNumber},
+        {"/pay/exchangegift.php", &WebServices::giftCode},
+    };
+    if (request.path == "/vokz") return WebServer::ok(accounts_.answer(request));
+    if (const auto service = services.find(request.path); service != services.end())
+        return WebServer::ok((this->*service->second)(request));
+    return file(request.path);
+}
+
+std::string WebServices::serverList(const WebRequest&)
+{
+    struct Realm {
+        const char* name;
+        int status, recommended;
+    };
+    Json list = Json::array();
+    for (int id = 1; const Realm& realm : {Realm{"木叶初晴", 2, 0}, Realm{"风林火山", 1, 0}, Realm{"月下飞樱", 3, 1}})
+        list.add(object({{"realmid", id++},
+                         {"realmname", realm.name},
+                         {"ip", "127.0.0.1"},
+                         {"port", gamePort_},
+                         {"realmstatus", realm.status},
+                         {"recommend", realm.recommended},
+                         {"needversion", "1.0.0"}}));
+    return list.write();
+}
+
+// A channel's kit vouches for its own accounts; those of the account centre need their session.
+std::string WebServices::accountLogin(const WebRequest& request)
+{
+    const auto source = request.headers.find("source");
+    const bool isOwn = source == request.headers.end() || source->second == kOwnChannel;
+    const std::string& account = request["account"];
+    const int64_t user = isOwn ? accounts_.userId(account, request["sessionkey"]) : kKitsUser;
+    if (!user) return object({{"err_no", "1"}}).write();
+    return object({{"err_no", "0"},
+                   {"accountInfo", object({{"acctype", isOwn ? (accounts_.isGuest(account) ? "1" : "0") : request["acctype"]},
+                                           {"gmlevel", "0"},
+                                           {"last_realmid", ""},
+                                           {"last_char_id", ""},
+                                           {"userid", std::to_string(user)}})}})
+        .write();
+}
+
+std::string WebServices::bindAccount(const WebRequest& request)
+{
+    const int64_t user = accounts_.userId(request["account"], request["sessionkey"]);
+    return object({{"userid", user}, {"account", request["account"]}, {"ret", user ? 0 : 1}}).write();
+}
+
+std::string WebServices::billNumber(const WebRequest& request)
+{
+    std::lock_guard guard(lock_);
+    return object({{"ret", 0}, {"billNo", "P" + request["itemid"] + "-" + std::to_string(++bills_)}}).write();
+}
+
+std::string WebServices::giftCode(const WebRequest& request)
+{
+    const std::string& code = request["cardno"];
+    const bool exists = std::ranges::find(kGiftCodes, code) != std::end(kGiftCodes);
+    std::lock_guard guard(lock_);
+    const bool isNew = exists && usedCards_.insert(code + " " + request["playerid"]).second;
+    return object({{"error_no", !exists ? "-1000" : isNew ? "0" : "-1001"}}).write();
+}
+
+std::string WebServices::file(const std::string& path) const
+{
+    const std::filesystem::path name = std::filesystem::path(path).relative_path();
+    const bool staysInside = std::ranges::find(name, "..") == name.end();
+    for (const auto& folder : {files(), std::filesystem::path(PROJECT_FOLDER) / "sandbox/services/files"})
+        if (auto bytes = staysInside ? readFile(folder / name) : std::nullopt) return WebServer::ok(*bytes);
+    return WebServer::ok("not found", "", "404 Not Found");
+}
+
+}  // namespace zav::sandbox

@@ -1,0 +1,60 @@
+#pragma once
+// The operator's web services for practice and tests, on this machine only: account centre, server list, account login,
+// binding, bill numbers, gift codes, web pages, and the files of a resource server. They can be told to fail.
+#include "sandbox/services/AccountCentre.h"
+
+#include <set>
+
+namespace zav::sandbox {
+
+enum class Fault {
+    notFound,   // 404
+    empty,      // 200, and nothing
+    wrongSign,  // of the account centre
+    slow,       // a few bytes every 20 ms
+    half,       // the connection ends in the middle
+    silent,     // no answer at all
+};
+
+class WebServices {
+public:
+    // In `folder`: accounts.json, and below files/ what is to be served beside sandbox/services/files, or in its place:
+    // files/resources/manifest.xml.
+    WebServices(std::filesystem::path folder, uint16_t gamePort, uint16_t port = 0);
+
+    uint16_t port() const { return server_.port(); }
+    std::string host(const std::string& name = "127.0.0.1") const { return name + ":" + std::to_string(port()); }
+    std::filesystem::path files() const { return folder_ / "files"; }
+
+    // Requests whose host and path hold this text fail so many times: "/login/login.php", "localhost", "" = all.
+    void fail(const std::string& part, Fault fault, int times = 1 << 30);
+    void recover();
+    std::vector<WebRequest> requests(const std::string& part = "") const;  // so far
+
+private:
+    WebAnswer answer(const WebRequest& request);
+    std::string find(const WebRequest& request);
+    std::string serverList(const WebRequest& request);
+    std::string accountLogin(const WebRequest& request);
+    std::string bindAccount(const WebRequest& request);
+    std::string billNumber(const WebRequest& request);
+    std::string giftCode(const WebRequest& request);
+    std::string file(const std::string& path) const;
+
+    struct Failing {
+        std::string part;
+        Fault fault;
+        int times;
+    };
+
+    const std::filesystem::path folder_;
+    const uint16_t gamePort_;
+    AccountCentre accounts_;
+    std::mutex lock_;  // guards what follows
+    std::vector<Failing> failing_;
+    std::set<std::string> usedCards_;  // code and player
+    int bills_ = 0;
+    WebServer server_;  // last: ends before what it uses
+};
+
+}  // namespace zav::sandbox

@@ -1,0 +1,41 @@
+#pragma once
+// A test client of the own account centre, in a practice world of its own, with nobody logged in.
+#include "core/text/Language.h"
+#include "login/AccountInfoProxy.h"
+#include "login/PlatformManager.h"
+#include "login/ServerInfoMgr.h"
+#include "login/TarnwickUserMannager.h"
+#include "sandbox/World.h"
+#include "tests/TestClient.h"
+
+struct AccountWorld {
+    AccountWorld()
+    {
+        world.invite();
+        zav::Language::loadConfig();
+        zav::PlatformManager::gamePlatform = 100;
+        zav::PlatformManager::isLogined = false;
+        zav::AccountInfoProxy::setAccountOrUIN("");
+        zav::AccountInfoProxy::setAccountType("1");
+        saved.clearLocalUserInfo();
+        manager.setUDIDAndPlatform("Phone 102:00", "100");
+        zav::g_serverMgr.setHosts(world.web.host("localhost"), world.web.host());
+    }
+
+    // Until every answer was heard.
+    void wait()
+    {
+        client.waitUntil("the answers", [] { return engine::http().running() == 0; });
+        client.turn();  // shows the messages
+    }
+    void closeMessages()
+    {
+        while (client.sees("OK")) client.tap("OK");
+    }
+    bool shows(int textId) const { return client.sees(zav::text(textId)); }
+
+    TestClient client;
+    zav::sandbox::World world{client.folder() + "world"};
+    zav::TarnwickUserMannager& manager = *zav::TarnwickUserMannager::getInstance();
+    zav::TarnwickUserInfoDataProxy& saved = *zav::TarnwickUserInfoDataProxy::getInstance();
+};
