@@ -1,11 +1,10 @@
 #include "desktop/Game.h"
 
-#include "Classes/Net/Socket.h"
-#include "Classes/core/data/TimerManager.h"
+#include "Classes/core/app/AccountCalls.h"
 #include "desktop/Demo.h"
-#include "engine/io/Audio.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
+#include "shell/Callbacks.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -40,32 +39,21 @@ Game::Game(const Places& places)
     engine::files().setPlaces(places.package, places.writable);
 }
 
-void Game::start() { engine::director().run(demoScene()); }
+void Game::start()
+{
+    zav::accountCalls.enterFirstScene = [] { engine::director().run(demoScene()); };  // until the game has a scene of its own
+    application_.launch();
+}
 
 void Game::turn(float seconds, bool draws)
 {
-    zav::g_Socket.getPackage();
+    zav::callbacks::fastTick();
     sinceSecond_ += seconds;
     if (sinceSecond_ >= 0.9999) {  // sixty frames may fall short of a second by a rounding
         sinceSecond_ = std::max(0., sinceSecond_ - 1);
-        zav::TimerManager::getInstance().update(1);
+        zav::callbacks::secondTick();
     }
     engine::director().step(seconds, draws);
-}
-
-void Game::enterBackground()
-{
-    engine::cancelTouches();
-    engine::director().pause();
-    engine::audio().pauseMusic();
-    engine::audio().pauseEffects();
-}
-
-void Game::enterForeground()
-{
-    engine::director().resume();
-    engine::audio().resumeMusic();
-    engine::audio().resumeEffects();
 }
 
 }  // namespace desktop

@@ -1,5 +1,8 @@
 #pragma once
 // The game as the desktop runs it: where its files lie, the shell's two timers, and one turn after the other.
+#include "Classes/core/app/Application.h"
+#include "desktop/DesktopShell.h"
+
 #include <string>
 
 namespace desktop {
@@ -14,13 +17,15 @@ class Game {
 public:
     explicit Game(const Places& places);
 
-    void start();  // enters the first scene
+    void start();  // launches the game, which enters its first scene
     // The packets that came, the timers' second when it is full, then a turn of the 2D layer.
     void turn(float seconds, bool draws = true);
-    void enterBackground();
-    void enterForeground();
+    void enterBackground() { application_.enterBackground(); }
+    void enterForeground() { application_.enterForeground(); }
 
 private:
+    DesktopShell shell_;
+    zav::Application application_;
     double sinceSecond_ = 0;
 };
 

@@ -46,7 +46,7 @@ bool checkFeatures()
 {
     bool fine = true;
     std::map<int, std::string_view> codes;
-    std::map<std::string, std::string_view> windows;
+    std::map<std::string, std::string_view> windows, scripts;
     auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
         auto [at, isNew] = claims.emplace(what, feature);
         if (isNew) return;
@@ -59,6 +59,8 @@ bool checkFeatures()
                 for (int code = range.first; code <= range.last; ++code)
                     claim(codes, code, feature->name, "operation code " + std::to_string(code));
         for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
+        for (const ScriptFunction& function : feature->scripts)
+            claim(scripts, std::string(function.name), feature->name, std::string("script function ") + function.name);
     }
     return fine;
 }

@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+struct lua_State;
+
 namespace zav {
 
 class NetPacket;
@@ -128,12 +130,19 @@ struct LeavingStep {
     std::function<void()> run;
 };
 
+// --- functions that scripts call by name; core/script/binding.h makes one of a lambda
+struct ScriptFunction {
+    const char* name;
+    int (*call)(lua_State*);
+};
+
 struct Feature {
     std::string_view name;
     std::vector<PacketRoute> packets = {};
     std::vector<TableLoader> tables = {};
     std::vector<WindowEntry> windows = {};
     std::vector<LeavingStep> leavingWorld = {};
+    std::vector<ScriptFunction> scripts = {};
     std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
 };
 

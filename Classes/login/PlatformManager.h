@@ -1,5 +1,6 @@
 #pragma once
 // The distribution channel: decides whether the own account centre or the channel's kit logs in, logs out and sells.
+#include "engine/base/Log.h"
 #include "login/TarnwickService.h"
 #include "login/TarnwickUserInfoDataProxy.h"
 
@@ -52,7 +53,7 @@ public:
 
 class AlipayManager {
 public:
-    static void payResultHandler(bool ok);
+    static void payResultHandler(bool ok) { engine::log(ok ? "success" : "failed"); }
 };
 
 }  // namespace zav

@@ -64,6 +64,7 @@ TEST(Messages, AreReadWholeAndCutAnywhereChangeNothing)
     std::set<int> seen;
     for (const PacketPtr& sample : samples()) {
         const uint16_t code = sample->opcode();
+        if (code == 200) continue;  // for the scripts alone
         const Reader read = readerOf(code);
         ASSERT_TRUE(read) << "nobody reads code " << code;
         seen.insert(code);

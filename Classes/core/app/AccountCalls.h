@@ -1,0 +1,26 @@
+#pragma once
+// Everything that the start-up and the shell's callbacks ask of the accounts, in one place. The login feature fills it; a call
+// that nobody has filled is skipped.
+#include "login/TarnwickService.h"
+
+namespace zav {
+
+struct AccountCalls {
+    // --- at launch, in this order
+    std::function<void()> start = [] {};         // PlatformManager::start
+    std::function<void()> startUpdates = [] {};  // AssetsUpdateManager::getInstance
+    std::function<void(const std::string& domain, const std::string& address)> useServers = [](auto&, auto&) {};  // g_serverMgr
+    std::function<void()> enterFirstScene = [] {};  // AccountScene::enterToStage, then appDelegateStart
+
+    // --- what the channel's kit reports
+    std::function<void(const std::string& uin, const std::string& session, int accountType)> loggedIn = [](auto&, auto&, int) {
+    };                                              // ChannelSDK_Android::loginPlatformSuccess
+    std::function<void()> userInfoChanged = [] {};  // ChannelSDK_Android::userInfoChangeCallback
+    std::function<void()> loggedOut = [] {};        // PlatformManager::doLogoutHandler
+    std::function<void(const IKWServiceResponse&, const AccountRequest&)> answered = [](auto&, auto&) {
+    };  // TarnwickUserMannager::serviceKWResponseHandler
+};
+
+inline AccountCalls accountCalls;
+
+}  // namespace zav

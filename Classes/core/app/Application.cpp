@@ -1,0 +1,112 @@
+#include "core/app/Application.h"
+
+#include "Net/Socket.h"
+#include "core/Feature.h"
+#include "core/app/AccountCalls.h"
+#include "core/app/DeviceInfo.h"
+#include "core/app/MapConfig.h"
+#include "core/data/NativeUserData.h"
+#include "core/resources/DeploymentSettings.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/resources/ResourceManager.h"
+#include "core/script/ZavScript.h"
+#include "core/text/Language.h"
+#include "core/ui/SpriteFrameManager.h"
+#include "shell/Shell.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int64_t kLongestAbsence = 480;  // seconds; after it the game server has given the player up
+
+void reportGaps()
+{
+    for (const std::string& name : missingDeploymentSettings()) log("The deployment settings lack %s", name.c_str());
+    checkFeatures();
+}
+
+void connectServices()
+{
+    setLayoutTexts([](std::string_view, std::string_view key) { return Language::layoutText(std::string(key)); });
+    g_Socket.scripts = [](NetPacket& packet) { g_luaScript.callBackByScript(packet); };
+}
+
+void fitScreen()
+{
+    const Size frame = director().frameSize();
+    log("设备分辨率%f X %f", frame.width, frame.height);
+    director().setDesignSize(MapConfig::fitScreen(frame));
+    log("MapConfig::MAP_SCALE %f", MapConfig::MAP_SCALE);
+    log("MapConfig::MAP_WIDTH_SCALE %f", MapConfig::MAP_WIDTH_SCALE);
+    log("MapConfig::MAP_FRAGMENT_WIDTH %f", MapConfig::MAP_FRAGMENT_WIDTH);
+    log("MapConfig::MAP_GRID_SIZE_WIDTH %f", MapConfig::MAP_GRID_SIZE_WIDTH);
+    log("MapConfig::MAP_GRID_SIZE_HEIGHT %f", MapConfig::MAP_GRID_SIZE_HEIGHT);
+    log("MapConfig::MAP_ASSET_HEIGHT %d", MapConfig::MAP_ASSET_HEIGHT);
+    log("设备分辨率 Width %f Height %f", director().size().width, director().size().height);
+
+    MapConfig::initConfig(director().size(), DeviceInfo::device_model);
+    const bool isSimulator = DeviceInfo::device_model.find("Simulator") != std::string::npos;
+    if (frame.height < 640 && !isSimulator) textures().setFormat(PixelFormat::rgba4444);
+}
+
+}  // namespace
+
+// The first look at the start-up settings comes before the search paths are set, so it finds those of the package.
+void Application::launch()
+{
+    seedRandom(uint64_t(wallSeconds()));
+    reportGaps();
+    connectServices();
+    director().showStatistics(GameConfiguration::getInstance()->isDebugMode());
+
+    DeviceInfo::init();
+    GameInfo::init();
+    accountCalls.start();
+    ResourceManager::init();
+    NativeUserData::init();
+    accountCalls.startUpdates();
+
+    fitScreen();
+    SpriteFrameManager::init();
+
+    g_Socket.Disconnect();
+    const GameConfiguration& settings = *GameConfiguration::getInstance();
+    accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
+    accountCalls.enterFirstScene();
+
+    returns_ = 0;
+    leftAt_ = wallSeconds();
+}
+
+void Application::enterBackground()
+{
+    cancelTouches();
+    director().pause();
+    audio().pauseMusic();
+    audio().pauseEffects();
+    post("APP_DID_ENTER_BACKGROUND");
+    leftAt_ = wallSeconds();
+}
+
+void Application::enterForeground()
+{
+    director().resume();
+    audio().resumeMusic();
+    post("APP_WILL_ENTER_FOREGROUND");
+
+    if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {
+        g_Socket.Disconnect();
+        post("NOTE_GAME_SERVER_CLOSED");
+        return;
+    }
+    // The shell may report a return right after the launch: that one is no absence.
+    if (returns_++ > 0 && wallSeconds() - leftAt_ > kLongestAbsence) {
+        g_Socket.Disconnect();
+        post("back_to_index_page");
+    }
+}
+
+}  // namespace zav

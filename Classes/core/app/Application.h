@@ -1,0 +1,19 @@
+#pragma once
+// The game as a program: the order in which it starts, and what happens when the player leaves it for a while and comes back.
+// The host has one, and has told the director the size of the screen before the launch.
+#include <cstdint>
+
+namespace zav {
+
+class Application {
+public:
+    void launch();
+    void enterBackground();  // posts "APP_DID_ENTER_BACKGROUND"
+    void enterForeground();  // posts "APP_WILL_ENTER_FOREGROUND"
+
+private:
+    int64_t leftAt_ = 0;  // seconds since the epoch
+    int returns_ = 0;     // to the foreground
+};
+
+}  // namespace zav

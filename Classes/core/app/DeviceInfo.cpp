@@ -1,0 +1,27 @@
+#include "core/app/DeviceInfo.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "shell/Shell.h"
+
+namespace zav {
+
+void DeviceInfo::init()
+{
+    device_resolution = engine::director().frameSize();
+    device_model = shell().deviceModel();
+    device_uuid = shell().deviceUuid();
+    device_mac = shell().macAddress();
+    engine::log(" device_model ： %s device_uuid %s device_mac %s", device_model.c_str(), device_uuid.c_str(),
+                device_mac.c_str());
+}
+
+void GameInfo::init()
+{
+    app_Version = shell().appVersion();
+    app_build = std::to_string(shell().appBuild());
+    engine::log("获取的android version ： %s  %s", app_Version.c_str(), app_build.c_str());
+    app_id = shell().packageName();
+}
+
+}  // namespace zav

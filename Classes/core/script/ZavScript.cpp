@@ -1,0 +1,151 @@
+#include "core/script/ZavScript.h"
+
+#include "Net/BlowFish.h"
+#include "core/script/binding.h"
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
+
+#include <lua.hpp>
+
+#include <algorithm>
+#include <vector>
+
+namespace zav {
+
+ZavScript g_luaScript;
+
+namespace {
+
+constexpr const char* kEntry = "scripts.zavscript";
+
+// "scripts.act.main" and "scripts/act/main.lua" both mean "scripts/act/main".
+std::string pathOf(std::string module)
+{
+    if (const size_t ending = module.rfind(".lua"); ending != module.npos) module.resize(ending);
+    std::ranges::replace(module, '.', '/');
+    return module;
+}
+
+std::string decipher(const std::string& bytes)
+{
+    std::string chunk = bytes.size() % 8 ? bytes : g_pXmlBlowFish().decipher(bytes);
+    chunk.resize(chunk.find_last_not_of('\0') + 1);  // the cipher fills the last block with zeros
+    return chunk;
+}
+
+// A module loader as the package system of Lua calls it: gives back the loaded chunk, or why there is none.
+int zav_lua_loader(lua_State* lua)
+{
+    {
+        const std::string name = luaL_checkstring(lua, 1), file = pathOf(name) + ".dat";
+        const auto bytes = engine::files().read(file);
+        if (!bytes) {
+            engine::log("can not get file data of %s", file.c_str());
+            lua_pushfstring(lua, "\n\tno file '%s'", file.c_str());
+            return 1;
+        }
+        const std::string chunk = decipher(*bytes);
+        if (luaL_loadbuffer(lua, chunk.data(), chunk.size(), file.c_str()) == 0) return 1;
+        lua_pushfstring(lua, "error loading module %s from file %s :\n\t%s", name.c_str(), file.c_str(), lua_tostring(lua, -1));
+    }
+    return lua_error(lua);
+}
+
+// Only this loader and what was loaded before: the others would run any plain file that lies about.
+void useOwnLoader(lua_State* lua)
+{
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, "package");
+    lua_getfield(lua, -1, "loaders");
+    lua_pushcfunction(lua, zav_lua_loader);
+    lua_rawseti(lua, -2, 2);
+    for (int i = 3; i <= 4; ++i) {
+        lua_pushnil(lua);
+        lua_rawseti(lua, -2, i);
+    }
+}
+
+bool require(lua_State* lua, const char* module)
+{
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, "require");
+    lua_pushstring(lua, module);
+    return script::call(lua, 1, 0);
+}
+
+// The keys of a table of the scripts; none when it is not there.
+template <class Key>
+void eachKey(lua_State* lua, int table, Key key)
+{
+    if (!lua_istable(lua, table)) return;
+    for (lua_pushnil(lua); lua_next(lua, table) != 0; lua_pop(lua, 1)) key(lua_gettop(lua) - 1);
+}
+
+}  // namespace
+
+bool ZavScript::loadScripts()
+{
+    if (lua_) return true;
+    lua_.reset(luaL_newstate(), lua_close);
+    lua_State* lua = lua_.get();
+    luaL_openlibs(lua);
+    script::open(lua_);
+    useOwnLoader(lua);
+    if (!require(lua, kEntry)) return false;
+
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, "Initialize");
+    if (lua_isfunction(lua, -1)) script::call(lua, 0, 0);
+    lua_getglobal(lua, "interestProtocols");
+    eachKey(lua, lua_gettop(lua), [&](int key) { interests_.insert(uint16_t(lua_tointeger(lua, key))); });
+    return true;
+}
+
+void ZavScript::callBackByScript(NetPacket& packet)
+{
+    if (!interests_.contains(packet.opcode())) return;
+    lua_State* lua = lua_.get();
+    const script::StackMark mark(lua);
+    const script::LentPacket lent(lua, packet);
+    lua_getglobal(lua, "OnNetMsg");
+    lua_pushinteger(lua, packet.opcode());
+    lua_pushvalue(lua, lent.index);
+    script::call(lua, 2, 0);
+}
+
+engine::Ref<engine::Node> ZavScript::getGameActivity(int a, int b) { return askForPage("getActivetyPage", {a, b}); }
+engine::Ref<engine::Node> ZavScript::onActivetyClick(int id) { return askForPage("onActivetyClick", {id}); }
+
+engine::Ref<engine::Node> ZavScript::askForPage(const char* function, std::initializer_list<int> arguments)
+{
+    if (!lua_) return {};
+    lua_State* lua = lua_.get();
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, function);
+    for (int argument : arguments) lua_pushinteger(lua, argument);
+    return script::call(lua, int(arguments.size()), 1) ? script::nodeAt(lua, lua_gettop(lua)) : nullptr;
+}
+
+void ZavScript::RefreshModule(std::string_view file)
+{
+    if (!lua_) return;
+    lua_State* lua = lua_.get();
+    const std::string path(file.substr(0, file.rfind('.')));
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, "package");
+    lua_getfield(lua, -1, "loaded");
+    const int loaded = lua_gettop(lua);
+
+    std::vector<std::string> names;  // as the scripts wrote them: "scripts.act.main", "scripts/act/main"
+    eachKey(lua, loaded, [&](int key) {
+        if (lua_type(lua, key) == LUA_TSTRING && pathOf(lua_tostring(lua, key)) == path)
+            names.push_back(lua_tostring(lua, key));
+    });
+    for (const std::string& name : names) {
+        lua_pushnil(lua);
+        lua_setfield(lua, loaded, name.c_str());
+        require(lua, name.c_str());
+    }
+}
+
+}  // namespace zav

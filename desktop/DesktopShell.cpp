@@ -1,0 +1,59 @@
+#include "desktop/DesktopShell.h"
+
+#include "engine/draw/Label.h"
+#include "engine/scene/Director.h"
+
+#include <climits>
+#include <filesystem>
+
+namespace desktop {
+
+using namespace engine;
+
+namespace {
+
+class Page : public ColorLayer {
+public:
+    Page(Size size) : ColorLayer({90, 100, 120}, 255, size)
+    {
+        takeTouches(INT_MIN);
+        const Size paper{size.width - 4, size.height - 4};
+        add(make<ColorLayer>(kWhite, 255, paper), {2, 2});
+        address_ = add(make<Label>("", 9), size.center());
+        address_->setColor({60, 70, 90});
+        address_->setBox({paper.width - 8, 0});
+    }
+    void show(const std::string& url) { address_->setText(url); }
+    bool touchBegan(const Touch& touch) override { return holds(touch.position); }
+
+private:
+    Label* address_;
+};
+
+}  // namespace
+
+bool DesktopShell::removeFile(const std::string& path)
+{
+    std::error_code error;
+    return std::filesystem::remove_all(path, error) > 0 && !error;
+}
+
+void DesktopShell::showWebView(int x, int y, int width, int height)
+{
+    removeWebView();
+    const Point low = director().toDesign({float(x), float(y + height)}),
+                high = director().toDesign({float(x + width), float(y)});
+    page_ = director().overlay().add(make<Page>(Size{high.x - low.x, high.y - low.y}), low);
+}
+
+void DesktopShell::setWebViewUrl(const std::string& url)
+{
+    if (auto* page = dynamic_cast<Page*>(page_.get())) page->show(url);
+}
+
+void DesktopShell::removeWebView()
+{
+    if (page_) page_->removeSelf();
+}
+
+}  // namespace desktop

@@ -1,0 +1,31 @@
+#pragma once
+// The shell on a desktop: always online, no channel kit, and a framed panel in place of a web page.
+#include "engine/scene/Node.h"
+#include "shell/Shell.h"
+
+namespace desktop {
+
+class DesktopShell : public zav::Shell {
+public:
+    DesktopShell() { zav::setShell(this); }
+    ~DesktopShell() override { zav::setShell(nullptr); }
+
+    std::string deviceModel() override { return "Desktop"; }
+    std::string deviceUuid() override { return "desktop"; }
+    std::string macAddress() override { return "02:00:00:00:00:00"; }
+    std::string appVersion() override { return "1.0.0"; }
+    int appBuild() override { return 1; }
+    std::string packageName() override { return "com.tarnwick.zav"; }
+    std::string platformDescription() override { return "100"; }
+    bool isWifiEnabled() override { return true; }
+    bool removeFile(const std::string& path) override;
+
+    void showWebView(int x, int y, int width, int height) override;
+    void setWebViewUrl(const std::string& url) override;
+    void removeWebView() override;
+
+private:
+    engine::Weak<engine::Node> page_;
+};
+
+}  // namespace desktop

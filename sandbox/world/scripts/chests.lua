@@ -1,0 +1,39 @@
+-- Three chests a day, each with some silver: the practice world's activity page.
+local chests = {code = 200}
+
+local names = {"木匣", "银匣", "金匣"}
+local page -- the open one; its widgets know when it is gone
+
+local function open(chest)
+    local request = genPacket(chests.code)
+    request:luaWriteByte(chest)
+    SendPacket(request)
+end
+
+function chests.newPage()
+    page = buildLayout("UIStudio/chestsPage.json")
+    for chest = 1, #names do
+        page:find("chest" .. chest):onTap(function() open(chest) end)
+    end
+    page:find("close"):onTap(function(button)
+        PopUI(page)
+        page = nil
+    end)
+    return page
+end
+
+-- The reply: result, chest, silver in it.
+function chests.onOpened(packet)
+    if not page then return end
+    local message = page:find("message")
+    if packet:luaReadShort() ~= 0 then
+        message:setText("今天的宝匣已经开完了")
+        return
+    end
+    local chest, silver = packet:luaReadByte(), packet:luaReadLong()
+    page:find("chest" .. chest):setEnabled(false)
+    page:find("opened" .. chest):setVisible(true)
+    message:setText(names[chest] .. "里有" .. silver .. "银币")
+end
+
+return chests

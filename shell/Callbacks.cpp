@@ -1,0 +1,86 @@
+#include "shell/Callbacks.h"
+
+#include "Net/Socket.h"
+#include "core/app/AccountCalls.h"
+#include "core/data/TimerManager.h"
+#include "core/text/Language.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Director.h"
+#include "login/AccountInfoProxy.h"
+#include "login/PlatformManager.h"
+
+namespace zav::callbacks {
+
+void fastTick() { g_Socket.getPackage(); }
+void secondTick() { TimerManager::getInstance().update(1); }
+
+void activityEnds()
+{
+    engine::log("exit app");
+    g_Socket.Stop();
+}
+
+void shutDown()
+{
+    engine::log("nativeOnShutDown");
+    engine::director().end();
+}
+
+void loggedIn(const std::string& uin, const std::string& session, const std::string& nickName, int accountType)
+{
+    AccountInfoProxy::setNickName(nickName);
+    accountCalls.loggedIn(uin, session, accountType);
+}
+
+void userInfoChanged(const std::string& nickName)
+{
+    AccountInfoProxy::setNickName(nickName);
+    accountCalls.userInfoChanged();
+}
+
+void loggedOut() { accountCalls.loggedOut(); }
+void paid(bool ok) { AlipayManager::payResultHandler(ok); }
+void showMessage(const std::string& message) { engine::showMessage(message, text(12361)); }
+int serviceId() { return toInterger(AccountInfoProxy::getAreaId()); }
+
+// --- as if the account centre had answered
+
+using Type = TarnwickServiceType;
+
+static void answer(Type type, const KitAccount& it, const AccountRequest& request)
+{
+    accountCalls.answered({.requestMethod = TarnwickService::getServiceDes(type),
+                           .account = it.account,
+                           .session = it.session,
+                           .user_type = it.userType},
+                          request);
+}
+
+void accountLoggedIn(const KitAccount& it)
+{
+    answer(Type::login, it, {.email = it.email, .pwd = it.password, .user_type = it.userType});
+}
+
+void accountRegistered(const KitAccount& it) { answer(Type::reg, it, {.email = it.email, .pwd = it.password}); }
+
+void accountBound(const KitAccount& it)
+{
+    engine::log("user: %s", it.email.c_str());
+    answer(Type::bind, it, {.email = it.email, .pwd = it.password, .user_type = it.userType, .account = it.account});
+}
+
+void passwordChanged(const std::string& email, const std::string& password)
+{
+    answer(Type::modifyPwd, {}, {.email = email, .pwd = password});
+}
+
+// The kit may have found a full account on the device.
+void guestLoggedIn(const KitAccount& it, bool second)
+{
+    answer(it.userType == "0" ? Type::login : Type::guestLogin, it,
+           {.email = it.email, .user_type = it.userType, .secondGuest = second});
+}
+
+}  // namespace zav::callbacks

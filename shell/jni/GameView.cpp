@@ -1,0 +1,109 @@
+// The game on the phone's screen. The Java class GameView draws on the game's thread, hands over touches and typed text, and
+// offers the keyboard, message boxes and sound.
+#include "core/app/Application.h"
+#include "engine/Host.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Renderer.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
+#include "shell/jni/Java.h"
+
+#include <algorithm>
+#include <memory>
+
+using namespace zav;
+using engine::director;
+
+namespace {
+
+java::Method view(const char* name) { return {java::Class::gameView, name}; }
+
+class JavaSound : public engine::AudioDevice {
+public:
+    int play(std::span<const int16_t> samples, bool loop, float volume) override
+    {
+        return std::get<int>(java::call(view("playSound"), {samples, loop, volume}, -1));
+    }
+    void stop(int channel) override { java::run(view("stopSound"), channel); }
+    void pause(int channel) override { java::run(view("pauseSound"), channel); }
+    void resume(int channel) override { java::run(view("resumeSound"), channel); }
+    void setVolume(int channel, float volume) override { java::run(view("setSoundVolume"), channel, volume); }
+    bool isPlaying(int channel) const override { return java::ask<bool>(view("isSoundPlaying"), channel); }
+};
+
+class Phone : public engine::Host {
+public:
+    void present() override { engine::renderer().show(director().frameSize()); }  // Java swaps
+    engine::AudioDevice* audio() override { return &sound_; }
+    void startTextInput(const engine::Rect&) override { java::run(view("showKeyboard")); }
+    void stopTextInput() override { java::run(view("hideKeyboard")); }
+    void showMessage(const std::string& text, const std::string& title) override
+    {
+        java::run(view("showMessage"), text, title);
+    }
+    void quit() override { java::run(view("finish")); }
+
+private:
+    JavaSound sound_;
+};
+
+// From the first time there is a screen to the end of the process.
+std::unique_ptr<Application> application;
+int64_t lastFrame = 0;
+
+}  // namespace
+
+#define FROM_JAVA(name) extern "C" JNIEXPORT void JNICALL Java_com_tarnwick_zav_GameView_##name
+
+// Before all else: the folders of the unpacked application package and of the game's own files.
+FROM_JAVA(nativeSetPlaces)(JNIEnv* java, jclass, jstring packageFolder, jstring writableFolder)
+{
+    engine::files().setPlaces(java::fromJava(java, packageFolder), java::fromJava(java, writableFolder));
+}
+
+FROM_JAVA(nativeInit)(JNIEnv*, jclass, jint width, jint height)
+{
+    if (application) return;
+    static Phone phone;
+    engine::setHost(&phone);
+    director().setFrameSize({float(width), float(height)});
+    lastFrame = engine::tickMilliseconds();
+    application = std::make_unique<Application>();
+    application->launch();
+}
+
+FROM_JAVA(nativeOnSurfaceCreated)(JNIEnv*, jclass)
+{
+    engine::log("nativeOnSurfaceCreated");
+    if (application) director().restoreGraphics();  // what was in graphics memory is lost
+}
+
+FROM_JAVA(nativeFrame)(JNIEnv*, jclass)
+{
+    const int64_t now = engine::tickMilliseconds(), passed = now - std::exchange(lastFrame, now);
+    if (application) director().step(std::min(float(passed) / 1000, 0.25f));
+}
+
+FROM_JAVA(nativePause)(JNIEnv*, jclass)
+{
+    if (application) application->enterBackground();
+}
+FROM_JAVA(nativeResume)(JNIEnv*, jclass)
+{
+    if (application) application->enterForeground();
+}
+
+// `phase`: 0 a finger came, 1 moved, 2 left, 3 was called off. Pixels, y from the top.
+FROM_JAVA(nativeTouch)(JNIEnv*, jclass, jint phase, jint finger, jfloat x, jfloat y)
+{
+    const engine::Point at = director().toDesign({x, y});
+    if (phase == 0) engine::touchBegan(finger, at);
+    if (phase == 1) engine::touchMoved(finger, at);
+    if (phase == 2) engine::touchEnded(finger, at);
+    if (phase == 3) engine::touchCancelled(finger);
+}
+
+FROM_JAVA(nativeInsertText)(JNIEnv* java, jclass, jstring text) { engine::typeText(java::fromJava(java, text)); }
+FROM_JAVA(nativeDeleteBackward)(JNIEnv*, jclass) { engine::typeBackspace(); }

@@ -1,0 +1,41 @@
+#pragma once
+// Calls into the Java shell, from any thread. A class or method that is missing, and one that throws, is logged and answered
+// with the default.
+#include <jni.h>
+
+#include <span>
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace zav::java {
+
+// The shell's classes; all under "com/tarnwick/zav".
+enum class Class { activity, gameInfo, fileUtils, networkChecker, webView, channelKit, floatButton, gameView };
+
+void start(JavaVM* vm);  // looks the classes up: only while the library loads does Java find them by name
+
+std::string fromJava(JNIEnv* java, jstring text);  // "" for null
+
+// What crosses. The type of each argument, and of the default for the result, makes the method's signature.
+using Value = std::variant<std::monostate, bool, int, float, std::string, std::span<const int16_t>>;
+
+struct Method {
+    Class type;
+    const char* name;
+    const char* controller = nullptr;  // the method of the activity that gives the object; null for a static method
+};
+Value call(const Method& method, const std::vector<Value>& arguments, const Value& absent);
+
+template <class... Arguments>
+void run(const Method& method, const Arguments&... arguments)
+{
+    call(method, {Value(arguments)...}, {});
+}
+template <class Result, class... Arguments>
+Result ask(const Method& method, const Arguments&... arguments)
+{
+    return std::get<Result>(call(method, {Value(arguments)...}, Result()));
+}
+
+}  // namespace zav::java

@@ -1,0 +1,116 @@
+// Launch, absence and return; the web pages of the operator.
+#include "Net/Socket.h"
+#include "core/app/AccountCalls.h"
+#include "core/app/DeviceInfo.h"
+#include "core/app/pageAddresses.h"
+#include "core/data/GameData.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/resources/ResourceManager.h"
+#include "core/ui/FMLayerWebView.h"
+#include "login/AccountInfoProxy.h"
+#include "tests/TestClient.h"
+
+namespace zav {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Phone : desktop::DesktopShell {
+    bool online = true;
+    bool isWifiEnabled() override { return online; }
+    std::string deviceModel() override { return "小米"; }
+};
+
+class App : public testing::Test {
+protected:
+    App()
+    {
+        for (const char* name : {"NOTE_GAME_SERVER_CLOSED", "back_to_index_page"})
+            engine::observe(&listener_, name, [this, name] { heard_.push_back(name); });
+        accountCalls = {};
+        GameConfiguration::setChannelId([] { return std::string("100"); });
+    }
+    ~App() override
+    {
+        accountCalls = {};
+        GameConfiguration::dispose();
+        engine::files().setSearchPaths({});
+    }
+    // What the game heard when the player came back after that many seconds.
+    std::vector<std::string> comeBackAfter(int seconds)
+    {
+        heard_.clear();
+        app_.enterBackground();
+        EXPECT_TRUE(engine::director().isPaused());
+        engine::advanceClock(seconds);
+        app_.enterForeground();
+        EXPECT_FALSE(engine::director().isPaused());
+        return heard_;
+    }
+
+    TestClient client_;
+    Phone phone_;
+    Application app_;
+    engine::Owner listener_;
+    std::vector<std::string> heard_;
+};
+
+TEST_F(App, BringsItsServicesUpInOrder)
+{
+    std::vector<std::string> steps;
+    accountCalls.start = [&] {
+        EXPECT_EQ(DeviceInfo::device_model, "小米");
+        EXPECT_EQ(GameInfo::app_Version, "1.0.0");
+        EXPECT_THAT(engine::files().searchPaths(), IsEmpty());  // the first settings are those of the package
+        steps.push_back("platform");
+    };
+    accountCalls.startUpdates = [&] {
+        EXPECT_EQ(ResourceManager::writeablePath, client_.folder());
+        steps.push_back("updates");
+    };
+    accountCalls.useServers = [&](auto& domain, auto& address) { steps.push_back(domain + " " + address); };
+    accountCalls.enterFirstScene = [&] {
+        EXPECT_EQ(engine::director().size(), (engine::Size{480, 320}));
+        steps.push_back("scene");
+    };
+    app_.launch();
+    EXPECT_THAT(steps, ElementsAre("platform", "updates", "localhost:8300 127.0.0.1:8300", "scene"));
+    EXPECT_FALSE(client_.logged("lack"));
+}
+
+TEST_F(App, LeavesTheGameServerAfterALongAbsence)
+{
+    app_.launch();
+    EXPECT_THAT(comeBackAfter(481), IsEmpty());  // the first return may be the shell's own
+    EXPECT_THAT(comeBackAfter(480), IsEmpty());
+    EXPECT_THAT(comeBackAfter(481), ElementsAre("back_to_index_page"));
+    phone_.online = false;
+    EXPECT_THAT(comeBackAfter(1), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
+    EXPECT_THAT(comeBackAfter(481), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
+}
+
+TEST_F(App, ShowsWebPagesWhereTheirLayerLies)
+{
+    AccountInfoProxy::setAreaId("3");
+    GameData::sharedGameData().player.id = "10001";
+    const std::string host = "http://127.0.0.1:8300/pages/";
+    EXPECT_EQ(getAnnouncementURL(), host + "announcement.html?realmid=3#p=11111");
+    EXPECT_EQ(getFaqUrl(), host + "faq.html?realmid=3");
+    EXPECT_EQ(getActivityURL(), host + "activity.html?realmid=3&playerid=10001&p=11111&s=84dc85f1f91ef072ec29219b4217d2ad");
+
+    struct : Phone {
+        void showWebView(int x, int y, int width, int height) override { place = {x, y, width, height}; }
+        void removeWebView() override { place.clear(); }
+        std::vector<int> place;
+    } recorder;
+    auto* page = client_.stage().add(engine::make<FMLayerWebView>(), {10, 10});
+    page->setSize({300, 200});
+    page->showWebView(getFaqUrl());
+    EXPECT_THAT(recorder.place, ElementsAre(20, 220, 600, 400));
+    page->removeSelf();
+    EXPECT_THAT(recorder.place, IsEmpty());
+}
+
+}  // namespace
+}  // namespace zav

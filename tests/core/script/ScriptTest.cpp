@@ -1,0 +1,173 @@
+// The script bridge, with scripts of its own; at the end the practice world's page against the practice server.
+#include "Net/BlowFish.h"
+#include "Net/PacketIo.h"
+#include "Net/Socket.h"
+#include "core/script/ZavScript.h"
+#include "core/script/binding.h"
+#include "core/ui/PopUpManager.h"
+#include "sandbox/server/PracticeServer.h"
+#include "tests/TestClient.h"
+
+namespace zav {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> notes;  // what the scripts and the game said, in turn
+
+class Scripts : public testing::Test {
+protected:
+    Scripts()
+    {
+        notes.clear();
+        engine::files().setSearchPaths({client_.folder()});
+        useFeatures({&feature_});
+    }
+    ~Scripts() override
+    {
+        g_Socket.scripts = nullptr;
+        g_Socket.Disconnect();
+        useFeatures(before_);
+        engine::files().setSearchPaths({});
+    }
+    void write(const std::string& module, const std::string& source)
+    {
+        engine::writeFile(client_.folder() + "scripts/" + module + ".dat", g_pXmlBlowFish().encipher(source));
+        engine::files().forget();
+    }
+    void start(const std::string& source)
+    {
+        write("zavscript", source);
+        EXPECT_TRUE(scripts_.loadScripts());
+    }
+    void receive(const PacketPtr& packet)
+    {
+        packet->MoveReadPosToStart();
+        scripts_.callBackByScript(*packet);
+    }
+
+    TestClient client_;
+    const std::vector<const Feature*> before_ = features();
+    const Feature feature_{
+        .name = "notes",
+        .packets = {route({1251}, [](NetPacket& p) { notes.push_back("game " + std::to_string(p.ReadShort())); })},
+        .scripts = {scriptFunction("note", [](std::string text) { notes.push_back(text); })},
+    };
+    ZavScript scripts_;
+};
+
+TEST_F(Scripts, SeeThePacketsTheyAskForAfterTheGame)
+{
+    start(R"(
+        interestProtocols = {[1251] = true}
+        function Initialize() note("ready") end
+        function OnNetMsg(code, packet) note(code .. " " .. packet:luaReadShort() .. " " .. packet:luaReadInt64()) end)");
+    EXPECT_TRUE(scripts_.loadScripts());  // once is enough
+    g_Socket.scripts = [this](NetPacket& packet) { scripts_.callBackByScript(packet); };
+
+    sandbox::PracticeServer server;
+    g_Socket.Connect("127.0.0.1", server.port(), 3000);
+    client_.waitUntil("the connection stands", [] { return g_Socket.IsConnect(); });
+    server.push(*Request(1252, 0).packet());
+    server.push(*Request(1251, 0).u16(0xFFFE).u64(~uint64_t(0)).packet());
+    client_.waitUntil("the scripts saw it", [] { return notes.size() == 3; });
+    EXPECT_THAT(notes, ElementsAre("ready", "game 65534", "1251 -2 18446744073709551615"));
+}
+
+TEST_F(Scripts, FailWithoutHarm)
+{
+    start(R"(
+        interestProtocols = {[1] = true}
+        function Initialize() error("not today") end
+        function OnNetMsg(code, packet) packet:luaReadLong() note("never") end
+        function getActivetyPage(a, b) return PopUI(a) end
+        function onActivetyClick(id)
+            if id == 1 then return "no node" end
+            local page = buildLayout("UIStudio/chestsPage.json")
+            if id == 2 then return page end
+            kept = kept or page
+            kept:setText("x")
+        end)");
+    receive(Request(1, 0).u8(7).packet());
+    EXPECT_TRUE(client_.logged("read past the end of packet 1"));
+    EXPECT_FALSE(scripts_.getGameActivity(0, 1));
+    EXPECT_TRUE(client_.logged("error in function 'PopUI'.\n     argument #1 is 'number'; 'Node' expected."));
+    EXPECT_FALSE(scripts_.onActivetyClick(1));
+    EXPECT_EQ(scripts_.onActivetyClick(2)->name(), "chestsPage");
+    scripts_.onActivetyClick(3);
+    client_.turn();
+    client_.turn();
+    scripts_.onActivetyClick(3);
+    EXPECT_TRUE(client_.logged("this Widget is gone"));
+    EXPECT_THAT(notes, IsEmpty());
+
+    EXPECT_FALSE(ZavScript().getGameActivity(0, 1));  // never started
+}
+
+TEST_F(Scripts, LosePacketsThatAreNotTheirs)
+{
+    start(R"(
+        interestProtocols = {[1] = true}
+        function OnNetMsg(code, packet)
+            note(tostring(pcall(SendPacket, packet)))      -- belongs to the game
+            if before then note(tostring(pcall(before.luaReadByte, before))) end
+            before = packet
+            local mine = genPacket(9)
+            mine:luaWriteString("风", 99)                  -- longer than the text is
+            mine:luaWriteInt64("-2")
+            SendPacket(mine)
+            note(tostring(pcall(mine.luaWriteByte, mine, 1)))
+            NetPacket:new_local():delete()
+            collectgarbage()
+        end)");
+    receive(Request(1, 0).u8(7).packet());
+    EXPECT_THAT(notes, ElementsAre("false", "false"));
+    receive(Request(1, 0).u8(7).packet());
+    EXPECT_THAT(notes, ElementsAre("false", "false", "false", "false", "false"));
+}
+
+TEST_F(Scripts, AreReadAgainAfterAnUpdate)
+{
+    write("act/main", "note('one')");
+    start("require 'scripts.act.main' require 'scripts/act/main.lua'");
+    write("act/main", "note('two')");
+    write("act/other", "note('other')");
+    scripts_.RefreshModule("scripts/act/main.dat");
+    scripts_.RefreshModule("scripts/act/other.dat");                            // nobody uses it
+    scripts_.RefreshModule("scripts/x\"] = nil note(\"from a name\") --.dat");  // a name is no code
+    EXPECT_THAT(notes, ElementsAre("one", "one", "two", "two"));
+    write("act/main", "this is no Lua");
+    scripts_.RefreshModule("scripts/act/main.dat");
+    EXPECT_TRUE(client_.logged("error loading module scripts.act.main from file scripts/act/main.dat"));
+}
+
+TEST_F(Scripts, ThatAreMissingAreNoMatter)
+{
+    engine::files().setPlaces(client_.folder(), client_.folder());  // a package without scripts
+    EXPECT_FALSE(scripts_.loadScripts());
+    EXPECT_TRUE(client_.logged("can not get file data of scripts/zavscript.dat"));
+    receive(Request(1, 0).packet());
+    EXPECT_FALSE(scripts_.onActivetyClick(1));
+}
+
+TEST_F(Scripts, BringThePracticeWorldsPage)
+{
+    EXPECT_TRUE(scripts_.loadScripts());
+    g_Socket.scripts = [this](NetPacket& packet) { scripts_.callBackByScript(packet); };
+    sandbox::PracticeServer server;
+    g_Socket.Connect("127.0.0.1", server.port(), 3000);
+    client_.waitUntil("the connection stands", [] { return g_Socket.IsConnect(); });
+
+    PopUpManager::initManager(client_.stage().add(engine::make<engine::ColorLayer>(engine::kBlack, 0)));
+    PopUpManager::addPopUp(true, scripts_.getGameActivity(0, 1));
+    client_.tap("chest2");
+    client_.waitFor("银匣里有300银币");
+    EXPECT_TRUE(client_.sees("opened2"));
+    client_.tap("close");
+    client_.turn(1);
+    EXPECT_FALSE(client_.sees("chestsPage"));
+}
+
+}  // namespace
+}  // namespace zav

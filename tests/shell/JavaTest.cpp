@@ -1,0 +1,86 @@
+// The shared library in a real Java machine, under a small shell of our own (tests/shell/java).
+#include "shell/Callbacks.h"
+
+#include "core/app/AccountCalls.h"
+#include "login/AccountInfoProxy.h"
+
+#include <gmock/gmock.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+
+namespace zav {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+// The Java machine itself is not sanitized, and handles some faults of its own.
+#ifdef __SANITIZE_ADDRESS__
+const std::string kSanitizer = "LD_PRELOAD=$(g++ -print-file-name=libasan.so) ASAN_OPTIONS=handle_segv=0:detect_leaks=0 ";
+#else
+const std::string kSanitizer;
+#endif
+
+// What the command wrote, errors too; at its end "exit" and its code.
+std::string run(const std::string& command)
+{
+    std::string output;
+    FILE* pipe = popen(("(" + command + ") 2>&1; echo exit $?").c_str(), "r");
+    std::array<char, 4096> part;
+    while (size_t count = fread(part.data(), 1, part.size(), pipe)) output.append(part.data(), count);
+    pclose(pipe);
+    return output;
+}
+
+TEST(JavaShell, StartsTheGameAndTalksBothWays)
+{
+    namespace fs = std::filesystem;
+    const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
+    const fs::path folder = fs::temp_directory_path() / ("zav-java-" + std::to_string(getpid()));
+    fs::create_directories(folder / "home");
+    const std::string java = std::getenv("JAVA_HOME") ? std::getenv("JAVA_HOME") + std::string("/bin/") : "";
+
+    const std::string compiled = run(java + "javac -encoding UTF-8 -d " + folder.string() +
+                                     " $(find " PROJECT_FOLDER "/tests/shell/java -name '*.java')");
+    ASSERT_EQ(compiled, "exit 0\n");
+    const std::string said =
+        run(kSanitizer + java + "java -Xcheck:jni -cp " + folder.string() + " com.tarnwick.zav.ZaV " +
+            (build / "libzav.so").string() + " " + (build / "assets").string() + " " + (folder / "home").string());
+    fs::remove_all(folder);
+
+    EXPECT_THAT(said, HasSubstr("Java saw 服务器维护中𠮷😀 end, server 0\n"));
+    EXPECT_THAT(said, HasSubstr(" device_model ： 小米😀 device_uuid  device_mac \n"));
+    EXPECT_THAT(said, HasSubstr("jni:getMacAddress threw an exception"));
+    EXPECT_THAT(said, HasSubstr("jni:getAppBuild 函数不存在"));
+    EXPECT_THAT(said, HasSubstr("获取的android version ： 1.2.3  0"));
+    EXPECT_THAT(said, HasSubstr("The shell has no class com/tarnwick/zav/util/NetworkChecker"));
+    EXPECT_THAT(said, HasSubstr("user: 风𠮷@zav"));
+    EXPECT_THAT(said, HasSubstr("exit 0"));
+    EXPECT_THAT(said, Not(HasSubstr("WARNING")));  // of the machine's own checks
+    EXPECT_THAT(said, Not(HasSubstr("FATAL")));
+}
+
+// The publisher's kit answers as the account centre would.
+TEST(Callbacks, TurnTheKitsAnswersIntoAccountAnswers)
+{
+    std::vector<std::string> answers;
+    accountCalls.answered = [&](const IKWServiceResponse& r, const AccountRequest& q) {
+        answers.push_back(r.requestMethod + ": " + r.account + "," + r.session + "," + r.user_type + " | " + q.email + "," +
+                          q.pwd + "," + q.user_type + "," + q.account + (q.secondGuest ? ",second" : ""));
+    };
+    callbacks::accountLoggedIn({"t1", "t2", "t3", "t4", "t5"});
+    callbacks::accountRegistered({"t1", "t2", "t3", "t4", "t5"});
+    callbacks::accountBound({"t1", "t2", "t3", "t4", "t5"});
+    callbacks::passwordChanged("t1", "t2");
+    callbacks::guestLoggedIn({"t1", "t2", "", "t3", "0"}, false);
+    callbacks::guestLoggedIn({"t1", "t2", "", "t3", "1"}, true);
+    EXPECT_THAT(answers, testing::ElementsAre("vokz.login: t1,t4,t5 | t2,t3,t5,", "vokz.reg: t1,t4,t5 | t2,t3,,",
+                                              "vokz.bind: t1,t4,t5 | t2,t3,t5,t1", "vokz.modifypwd: ,, | t1,t2,,",
+                                              "vokz.login: t1,t3,0 | t2,,0,", "vokz.guestlogin: t1,t3,1 | t2,,1,,second"));
+    accountCalls = {};
+}
+
+}  // namespace
+}  // namespace zav

@@ -1,0 +1,5 @@
+package com.tarnwick.zav;
+
+final class Receiver {
+    static native void nativeOnShutDown();
+}

@@ -1,0 +1,5 @@
+package com.tarnwick.zav.util;
+
+public interface IChannelSDK {
+    int getPlatformID();
+}
