@@ -45,15 +45,10 @@ void LoaderLayer::setMode(LOADER_MODE mode)
 
 void LoaderLayer::showPage()
 {
-    const Size screen = director().size();
-    const Point centre = screen.center();
+    const Point centre = director().center();
     if (!background_) {
         background_ = add(make<Sprite>(getUISource("HuntMarkBkFull")));
-        const Size picture = background_->size();
-        background_->setAnchor({0, 0});
-        background_->setScale(std::max(1.f, screen.width / std::max(1.f, picture.width)));
-        background_->setPosition(-std::max(0.f, (picture.width - screen.width) / 2),
-                                 -std::abs((picture.height - screen.height) / 2));
+        coverScreen(*background_);
     }
     if (!figure_) figure_ = add(make<Sprite>(getUISource("logo")), centre);
     if (!bar_) {

@@ -6,6 +6,7 @@
 #include "engine/scene/Director.h"
 #include "shell/Shell.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace zav {
@@ -35,6 +36,14 @@ engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name)
 engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::string_view fontFile)
 {
     return engine::make<engine::BitmapLabel>(Language::layoutText(key), fontFile);
+}
+
+void coverScreen(engine::Node& background)
+{
+    const engine::Size screen = engine::director().size(), picture = background.size();
+    background.setAnchor({0, 0});
+    background.setScale(std::max(1.f, screen.width / std::max(1.f, picture.width)));
+    background.setPosition(-std::max(0.f, (picture.width - screen.width) / 2), -std::abs((picture.height - screen.height) / 2));
 }
 
 void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label)

@@ -1,0 +1,60 @@
+#include "login/KWBaselayer.h"
+
+#include "core/ui/PopUpManager.h"
+#include "core/ui/SpriteFrameManager.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Menu.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kSheet = "KWLoginWindowAssets";
+int windows = 0;  // alive: the last one takes the sheet with it
+
+// By the window's state
+constexpr const char* kTitles[] = {"帐号登录", "帐号登录", "切换帐号", "帐号注册", "帐号绑定", "修改密码", "区服列表"};
+
+}  // namespace
+
+KWBaselayer::KWBaselayer()
+{
+    ++windows;
+    SpriteFrameManager::addUISourceToCache(kSheet);
+    takeTouches(kPriority);
+
+    const Point centre = director().center(), corner = centre - kWindow.center();
+    add(make<NineSlice>(getUISpriteFrame("KW_window_bg"), kWindow), centre);
+    add(make<Sprite>(getUISpriteFrame("KW_title_barbg")), {centre.x, corner.y + 260});
+    title_ = add(createBMFontWith("", "Fonts/btnFnt.fnt"), {centre.x, corner.y + 262});
+
+    auto pressed = make<Sprite>(getUISpriteFrame("KW_title_close"));
+    pressed->setColor({255, 200, 100});
+    auto close = make<MenuItem>(make<Sprite>(getUISpriteFrame("KW_title_close")), pressed, nullptr, [this] { closeHandler(); });
+    close->setName("close");
+    close->setPosition(corner + Point{405, 255});
+    add(make<Menu>(Menu::Items{close}, kPriority));
+
+    elements_ = add(make<Node>(), corner + Point{33, 33});
+}
+
+KWBaselayer::~KWBaselayer()
+{
+    if (--windows == 0) SpriteFrameManager::removeSpriteFrames("UI", kSheet);
+}
+
+void KWBaselayer::addSelfToParent(Node* parent) { PopUpManager::addPopUp(Ref(this), false, parent); }
+
+void KWBaselayer::setViewState(KWViewState state)
+{
+    state_ = state;
+    title_->setText(state == KWViewState::none ? "" : Language::layoutText(kTitles[int(state)]));
+}
+
+void KWBaselayer::closeHandler() { PopUpManager::removePopUp(this); }
+
+}  // namespace zav

@@ -1,0 +1,34 @@
+#include "login/ServerStateInfoPanel.h"
+
+#include "core/ui/FMLayerWebView.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+#include "engine/ui/Menu.h"
+
+namespace zav {
+
+using namespace engine;
+
+static constexpr int kPriority = -131;
+static constexpr Size kPanel{430, 300}, kInner{420, 270};
+
+ServerStateInfoPanel::ServerStateInfoPanel(const std::string& address, bool framed)
+{
+    takeTouches(kPriority);
+    const Point centre = director().center(), corner = centre - kPanel.center(), inner = corner + Point{5, 5};
+    add(make<NineSlice>(getUISpriteFrame("bgPanel_B1"), kPanel), centre);
+    if (framed) add(make<NineSlice>(getUISpriteFrame("activitypanelbg"), kInner), inner + kInner.center());
+
+    auto close = make<MenuItem>(make<Sprite>(getUISpriteFrame("UIWndClose")),
+                                make<Sprite>(getUISpriteFrame("UIWndClose_touched")), nullptr, [this] { removeSelf(); });
+    close->setName("close");
+    close->setPosition(corner + Point{kPanel.width - 15, kPanel.height - 15});
+    add(make<Menu>(Menu::Items{close}, kPriority));
+
+    auto* page = add(make<FMLayerWebView>(), framed ? inner + Point{10, 10} : inner);
+    page->setSize(framed ? Size{kInner.width - 20, kInner.height - 20} : Size{kInner.width, kInner.height + 5});
+    page->showWebView(address);
+}
+
+}  // namespace zav
