@@ -2,6 +2,7 @@
 
 #include "desktop/SdlHost.h"
 #include "engine/base/Clock.h"
+#include "sandbox/World.h"
 
 #include <unistd.h>
 
@@ -35,6 +36,8 @@ int playTour(const std::string& folder)
     const FreshFolder home;
     SdlHost host({.offScreen = true, .sound = false});
     Game game({Places::usual().package, home.path});
+    const zav::sandbox::World world(home.path / "world");
+    world.invite();
     game.start();
 
     Tour tour(game, folder);
