@@ -15,7 +15,8 @@ public:
 
     // Bytes written to `to`: 0, and nothing written, when there is no source or no room.
     size_t encipher(std::string_view source, void* to, size_t capacity) const;
-    size_t decipher(std::string_view source, void* to, size_t capacity) const;  // also 0 for a broken last block
+    size_t decipher(std::string_view source, void* to,
+                    size_t capacity) const;  // also 0 for a broken last block; `to` may be the source
 
     std::string encipher(std::string_view source) const;
     std::string decipher(std::string_view source) const;

@@ -128,18 +128,24 @@ void Files::forget()
 
 std::optional<std::string> Files::read(std::string_view name) const
 {
-    std::string full = find(name);
-    if (full.empty()) return std::nullopt;
-    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(diskPath(full).c_str(), "rb"), std::fclose);
-    if (!file) return std::nullopt;
     std::string bytes;
-    struct stat about;  // of the opened file: the name may mean another one by now
-    if (fstat(fileno(file.get()), &about) == 0) bytes.resize(size_t(about.st_size));
+    if (!read(name, bytes)) return std::nullopt;
+    return bytes;
+}
+
+bool Files::read(std::string_view name, std::string& bytes) const
+{
+    std::string full = find(name);
+    if (full.empty()) return false;
+    std::unique_ptr<FILE, int (*)(FILE*)> file(std::fopen(diskPath(full).c_str(), "rb"), std::fclose);
+    if (!file) return false;
+    std::setvbuf(file.get(), nullptr, _IONBF, 0);  // it is read in one go
+    struct stat about;                             // of the opened file: the name may mean another one by now
+    bytes.resize(fstat(fileno(file.get()), &about) == 0 ? size_t(about.st_size) : 0);
     size_t length = 0;
     while (size_t got = std::fread(bytes.data() + length, 1, bytes.size() - length, file.get())) length += got;
     bytes.resize(length);
-    if (std::ferror(file.get())) return std::nullopt;
-    return bytes;
+    return !std::ferror(file.get());
 }
 
 std::vector<std::string> Files::packageEntries() const

@@ -27,6 +27,7 @@ public:
     void forget();
 
     std::optional<std::string> read(std::string_view name) const;  // the whole file; nothing when it cannot be read
+    bool read(std::string_view name, std::string& bytes) const;    // the same into a buffer that is used again
     std::vector<std::string> packageEntries() const;               // every file of the package, "Config/item.dat"
     static bool isInPackage(std::string_view fullPath);
 };

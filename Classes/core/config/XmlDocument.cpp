@@ -29,7 +29,8 @@ void normalise(std::string& text)
                 text[to++] = '\n';
         text.resize(to);
     }
-    text.append(kBlock, '\0');  // the parser steps over a character that is cut off at the end
+    // The parser would step over the end of a text that ends inside a character.
+    if (!text.empty() && uint8_t(text.back()) >= 0x80) text.append(kBlock, '\0');
 }
 
 }  // namespace
@@ -43,9 +44,9 @@ bool TiXmlDocument::LoadFile(const char* path, TiXmlEncoding encoding)
         if (!loaded && zav::isInDebugMode) engine::showMessage(zav::formatText("%s，不符合xml规范", path), "Error");
         return loaded;
     }
-    auto bytes = engine::files().read(path);
-    if (!bytes || bytes->empty()) return fail(TIXML_ERROR_OPENING_FILE);
-    return LoadFile(bytes->data(), int(bytes->size()), encoding);
+    thread_local std::string bytes;  // used again: a fresh block for each file costs a fifth of the whole loading
+    if (!engine::files().read(path, bytes) || bytes.empty()) return fail(TIXML_ERROR_OPENING_FILE);
+    return loadEnciphered(bytes, encoding);
 }
 
 bool TiXmlDocument::LoadFile(FILE* file, TiXmlEncoding encoding)
@@ -58,18 +59,25 @@ bool TiXmlDocument::LoadFile(FILE* file, TiXmlEncoding encoding)
 
     std::string bytes(size_t(length), '\0');
     if (std::fread(bytes.data(), bytes.size(), 1, file) != 1) return fail(TIXML_ERROR_OPENING_FILE);
-    return LoadFile(bytes.data(), int(length), encoding);
+    return loadEnciphered(bytes, encoding);
 }
 
 bool TiXmlDocument::LoadFile(const char* bytes, int length, TiXmlEncoding encoding)
 {
-    std::string_view blocks(bytes, size_t(length));
-    std::string padded;
-    if (blocks.size() % kBlock) blocks = padded = std::string(blocks) + std::string(kBlock - blocks.size() % kBlock, '\0');
-    return parseString(zav::g_pXmlBlowFish().decipher(blocks), encoding);
+    std::string copy(bytes, size_t(length));
+    return loadEnciphered(copy, encoding);
 }
 
-bool TiXmlDocument::parseString(std::string text, TiXmlEncoding encoding)
+bool TiXmlDocument::loadEnciphered(std::string& bytes, TiXmlEncoding encoding)
+{
+    bytes.resize((bytes.size() + kBlock - 1) / kBlock * kBlock);
+    zav::g_pXmlBlowFish().decipher(bytes, bytes.data(), bytes.size());  // in place
+    return parse(bytes, encoding);
+}
+
+bool TiXmlDocument::parseString(std::string text, TiXmlEncoding encoding) { return parse(text, encoding); }
+
+bool TiXmlDocument::parse(std::string& text, TiXmlEncoding encoding)
 {
     Clear();
     ClearError();

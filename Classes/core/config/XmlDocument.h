@@ -19,6 +19,8 @@ public:
     bool parseString(std::string text, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
 
 private:
+    bool loadEnciphered(std::string& bytes, TiXmlEncoding encoding);  // both change the text in place
+    bool parse(std::string& text, TiXmlEncoding encoding);
     bool fail(int error);
 };
 
