@@ -8,6 +8,7 @@
 #include <benchmark/benchmark.h>
 #include <tinyxml.h>
 
+#include <algorithm>
 #include <cstdio>
 
 namespace {
@@ -23,8 +24,9 @@ void readTables(benchmark::State& state)
     usePackage();
     const auto tables = zav::allTableFiles();
     for (auto _ : state) {
-        for (const zav::TableFile& table : tables) table.load();
-        state.PauseTiming();  // at start nothing is replaced
+        for (const zav::TableFile& table : tables)
+            if (table.file != "Config/familyboss.dat") table.load();  // read together with "boss.dat"
+        state.PauseTiming();                                          // at start nothing is replaced
         zav::freeRetiredTables();
         state.ResumeTiming();
     }
@@ -33,9 +35,10 @@ void readTables(benchmark::State& state)
 void parseAlone(benchmark::State& state)
 {
     usePackage();
-    std::vector<std::string> texts;
-    for (const zav::TableFile& table : zav::allTableFiles())
-        texts.push_back(zav::g_pXmlBlowFish().decipher(engine::files().read(table.file).value_or("")));
+    std::vector<std::string> names{"Config/studioLanguage.dat"}, texts;  // read together with "language.dat"
+    for (const zav::TableFile& table : zav::allTableFiles()) names.push_back(table.file);
+    for (const std::string& name : names)
+        texts.push_back(zav::g_pXmlBlowFish().decipher(engine::files().read(name).value_or("")));
     for (auto _ : state)
         for (const std::string& text : texts) {
             TiXmlDocument document;
@@ -44,7 +47,13 @@ void parseAlone(benchmark::State& state)
         }
 }
 
-BENCHMARK(readTables)->Unit(benchmark::kMillisecond);
-BENCHMARK(parseAlone)->Unit(benchmark::kMillisecond);
+// The best of many short runs: other work on the machine only ever adds time.
+void bestOfMany(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Unit(benchmark::kMillisecond)->Iterations(3)->Repetitions(100)->ReportAggregatesOnly();
+    benchmark->ComputeStatistics("best", [](const std::vector<double>& times) { return std::ranges::min(times); });
+}
+BENCHMARK(readTables)->Apply(bestOfMany);
+BENCHMARK(parseAlone)->Apply(bestOfMany);
 
 }  // namespace
