@@ -4,13 +4,15 @@
 namespace zav {
 
 const Feature& coreFeature();
-const Feature& loginFeature();
+const Feature& kitFeature();
 const Feature& netFeature();
+const Feature& loginFeature();
 
 std::vector<const Feature*> allFeatures()
 {
     return {
         &coreFeature(),
+        &kitFeature(),
         &netFeature(),
         &loginFeature(),
     };

@@ -1,6 +1,7 @@
 #include "Components/Alert.h"
 
 #include "Components/ShaderLabelFX.h"
+#include "Components/SubmitTipWindow3.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Scheduler.h"
@@ -54,6 +55,21 @@ private:
 void Alert::show(const std::string& message, float seconds, int icon, Node* parent)
 {
     PopUpManager::addPopUp(make<AutoFadeTipWindow>(message, std::max(seconds, 1.f), icon), false, parent);
+}
+
+SubmitTipWindow* Alert::show1(Size panel, const std::string& message)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow>(panel, message));
+}
+
+SubmitTipWindow2* Alert::show0(Size panel, const std::string& message, const std::string& key, Node* parent)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow2>(panel, message, key), false, parent);
+}
+
+SubmitTipWindow3* Alert::show3(AlertGoldType type, const AlertParameters& parameters, Node* parent, Color itemColor)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow3>(type, parameters, itemColor), false, parent);
 }
 
 }  // namespace zav

@@ -1,16 +1,30 @@
 #pragma once
-// Tells the player something: Alert::show(text(1020)). A toast slides in, stays for a while and takes the touch that closes it.
+// Tells the player something or asks him. Each opens as a pop-up, under the parent if there is one.
+#include "core/AlertGoldType.h"
 #include "engine/scene/Node.h"
 
 #include <string>
 
 namespace zav {
 
+class SubmitTipWindow;
+class SubmitTipWindow2;
+class SubmitTipWindow3;
+
 class Alert {
 public:
-    // At least one second. The icon is one of "tip_icon1" to "tip_icon4"; 3 stands beside refusals. Without a parent it goes to
-    // the pop-up layer.
+    // A toast: stays for a while, at least one second, and takes the touch that closes it. The icon is one of "tip_icon1" to
+    // "tip_icon4"; 3 stands beside refusals.
     static void show(const std::string& message, float seconds = 3, int icon = 3, engine::Node* parent = nullptr);
+
+    // A box with OK.
+    static SubmitTipWindow* show1(engine::Size panel, const std::string& message);
+    // A question. OK posts " NOTE_ALERT_WINDOW_SUBMIT" with the box, whose key tells the listeners which question it was.
+    static SubmitTipWindow2* show0(engine::Size panel, const std::string& message, const std::string& key,
+                                   engine::Node* parent = nullptr);
+    // The gold confirmation. spendGold() asks only if the player wants to be asked.
+    static SubmitTipWindow3* show3(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent = nullptr,
+                                   engine::Color itemColor = engine::kWhite);
 };
 
 }  // namespace zav

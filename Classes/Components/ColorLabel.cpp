@@ -68,14 +68,13 @@ void ColorLabel::showBrackets(const std::string& text, size_t colors, const std:
     show(segments);
 }
 
-// An empty bracket ends the line.
-void ColorLabel::show(const std::vector<Segment>& segments)
+void ColorLabel::show(const std::vector<Segment>& segments, float fontSize)
 {
     removeAll();
     Size total;
     for (const Segment& segment : segments) {
         if (segment.text.empty()) break;
-        auto* label = add(make<ShaderLabelFX>(segment.text, 10.f, segment.color), {total.width, 0}, 1);
+        auto* label = add(make<ShaderLabelFX>(segment.text, fontSize, segment.color), {total.width, 0}, 1);
         label->setAnchor({0, 0});
         total = {total.width + label->size().width, label->size().height};
     }

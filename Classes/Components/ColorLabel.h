@@ -11,7 +11,13 @@ namespace zav {
 class ColorLabel : public engine::Node {
 public:
     using Colors = std::vector<engine::Color>;
+    struct Segment {
+        std::string text;
+        engine::Color color;
+    };
     ColorLabel() = default;
+    // Segments side by side; an empty one ends the line.
+    explicit ColorLabel(const std::vector<Segment>& segments, float fontSize = 10) { show(segments, fontSize); }
     explicit ColorLabel(const std::string& text) { setString(text); }
     ColorLabel(const std::string& text, uint8_t messageId) { setString(text, messageId); }
     ColorLabel(const std::string& text, const Colors& colors) { setString(text, colors); }
@@ -23,11 +29,7 @@ public:
     engine::Size getStringSize() const { return size(); }
 
 private:
-    struct Segment {
-        std::string text;
-        engine::Color color;
-    };
-    void show(const std::vector<Segment>& segments);
+    void show(const std::vector<Segment>& segments, float fontSize = 10);
     void showBrackets(const std::string& text, size_t colors, const std::function<engine::Color(size_t index)>& colorOf);
 };
 

@@ -44,6 +44,12 @@ void TouchPanel::touchCancelled(const Touch& touch)
         if (control) control->touchCancelled(touch);
 }
 
+void TouchPanel::endNow(const Touch& touch, TouchNode* control)
+{
+    const auto isMeant = [&](const Taken& taken) { return taken.touch == touch.id && taken.control == control; };
+    if (std::erase_if(taken_, isMeant) > 0) control->touchEnded(touch);
+}
+
 std::vector<TouchPanel::Control> TouchPanel::takersOf(const Touch& touch) const
 {
     std::vector<Control> takers;

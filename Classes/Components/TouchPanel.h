@@ -19,6 +19,9 @@ public:
     void touchEnded(const engine::Touch&) override;
     void touchCancelled(const engine::Touch&) override;
 
+protected:
+    void endNow(const engine::Touch& touch, engine::TouchNode* control);  // for this control alone, if it took the touch
+
 private:
     using Control = engine::Weak<engine::TouchNode>;
     struct Taken {

@@ -1,6 +1,7 @@
 // What the network plugs into the game: the messages that are posted as notifications for whoever observes them.
 #include "Net/ProtocolNames.h"
 #include "Net/Socket.h"
+#include "Net/messages/BossMessages.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
@@ -33,6 +34,13 @@ void keepPurchases(const PBuyTili& reply)
 void reportMissingFormation(const PPhalanxList& list)
 {
     if (list.count == 0) engine::showMessage("no phalanx", "msg");
+}
+
+// Partner, paid with gold, then group, level and position of the pill.
+void takeGoldPill(const AlertParameters& p)
+{
+    const auto byte = [&](int index) { return unsigned(p.number(index)); };
+    request(71).u32(uint32_t(p.number(1))).u8(1).u8(byte(2)).u8(byte(3)).u8(byte(4)).send();
 }
 
 void onLoggedInElsewhere(NetPacket&)
@@ -78,6 +86,12 @@ const Feature& netFeature()
                     message<PSVRBoxDisappear>(),
                     message<PPickBoxItem>(),
                     message<PPhalanxList>(reportMissingFormation)},
+        .confirmed = {{AlertGoldType::buyVigour, [](const AlertParameters&) { PBuyTili::send(); }},
+                      {AlertGoldType::resetCopy, [](const AlertParameters& p) { PResetCopyNum::send(uint32_t(p.number(1))); }},
+                      {AlertGoldType::leaveCopy, [](const AlertParameters&) { PQuitMapCopy::send(); }},
+                      {AlertGoldType::takeGoldPill, takeGoldPill},
+                      {AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
+                      {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(2); }}},
     };
     return feature;
 }

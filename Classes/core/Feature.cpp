@@ -42,10 +42,18 @@ const PacketRoute* packetRoute(uint16_t opcode)
     return at == routes.end() ? nullptr : at->second;
 }
 
+const Confirmed* confirmedAction(AlertGoldType type)
+{
+    for (const Feature* feature : features())
+        for (const Confirmed& confirmed : feature->confirmed)
+            if (confirmed.type == type) return &confirmed;
+    return nullptr;
+}
+
 bool checkFeatures()
 {
     bool fine = true;
-    std::map<int, std::string_view> codes;
+    std::map<int, std::string_view> codes, questions;
     std::map<std::string, std::string_view> windows, scripts;
     auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
         auto [at, isNew] = claims.emplace(what, feature);
@@ -58,6 +66,8 @@ bool checkFeatures()
             for (CodeRange range : route.codes)
                 for (int code = range.first; code <= range.last; ++code)
                     claim(codes, code, feature->name, "operation code " + std::to_string(code));
+        for (const Confirmed& confirmed : feature->confirmed)
+            claim(questions, int(confirmed.type), feature->name, "gold question " + std::to_string(int(confirmed.type)));
         for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
         for (const ScriptFunction& function : feature->scripts)
             claim(scripts, std::string(function.name), feature->name, std::string("script function ") + function.name);

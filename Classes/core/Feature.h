@@ -2,11 +2,13 @@
 // What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
 // knows none by name. A feature that nobody has built yet is simply not there: its packets go on to the scripts, its button
 // says that this is not open.
+#include "core/AlertGoldType.h"
 #include "engine/scene/Node.h"
 
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -136,6 +138,17 @@ struct ScriptFunction {
     int (*call)(lua_State*);
 };
 
+// --- what happens when the player says yes to a question of the gold confirmation. Whether he can pay was checked before.
+struct Confirmed {
+    AlertGoldType type;
+    std::function<void(const AlertParameters&)> act;
+};
+
+struct OwnedItem {
+    std::string name;
+    uint32_t count = 0;
+};
+
 struct Feature {
     std::string_view name;
     std::vector<PacketRoute> packets = {};
@@ -143,6 +156,9 @@ struct Feature {
     std::vector<WindowEntry> windows = {};
     std::vector<LeavingStep> leavingWorld = {};
     std::vector<ScriptFunction> scripts = {};
+    std::vector<Confirmed> confirmed = {};
+    std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
+    std::function<uint32_t()> markPoints = {};                                // of the hero
     std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
 };
 
@@ -152,7 +168,9 @@ void useFeatures(std::vector<const Feature*> list);
 
 const PacketRoute* packetRoute(uint16_t opcode);  // null when no feature claims the code
 
-// Two features that claim one code or window name: a log line each. False when there was one.
+const Confirmed* confirmedAction(AlertGoldType type);  // null when no feature serves the question
+
+// Two features that claim one code, window name or question: a log line each. False when there was one.
 bool checkFeatures();
 
 engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it

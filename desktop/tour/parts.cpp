@@ -5,12 +5,16 @@ namespace desktop {
 
 void demoTour(Tour& tour);
 void widgetsTour(Tour& tour);
+void controlsTour(Tour& tour);
 void windowsTour(Tour& tour);
+void questionsTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"demo", demoTour},
     {"widgets", widgetsTour},
+    {"controls", controlsTour},
     {"windows", windowsTour},
+    {"questions", questionsTour},
 };
 
 }  // namespace desktop

@@ -28,6 +28,7 @@ public:
     void removeDelegateByKey(std::string_view key);
     void removeDelegate(TimerDelegate* delegate);
     void update(float seconds);
+    size_t count() const { return delegates_.size(); }  // for tests
 
 private:
     friend class TimerDelegate;

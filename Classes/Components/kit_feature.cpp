@@ -1,0 +1,34 @@
+// What the common windows plug into the game.
+#include "Components/SubmitTipWindow3.h"
+#include "Components/UIYesNoMsg.h"
+#include "core/Feature.h"
+
+namespace zav {
+
+using engine::make;
+
+const Feature& kitFeature()
+{
+    static const Feature feature{
+        .name = "kit",
+        .windows = {{"message",
+                     [] {
+                         return make<SubmitTipWindow>(engine::Size{200, 80}, "银币 +500，声望 +20");
+                     }},
+                    {"question",
+                     [] {
+                         return make<SubmitTipWindow2>(engine::Size{200, 100}, "要重置所有提示吗？", "sample");
+                     }},
+                    {"gold question",
+                     [] {
+                         return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);
+                     }},
+                    {"yes or no",
+                     [] {
+                         return make<UIYesNoMsg>(UIYesNoMsg::Question{.text = "要删除好友吗？", .checked = false}, nullptr);
+                     }}},
+    };
+    return feature;
+}
+
+}  // namespace zav
