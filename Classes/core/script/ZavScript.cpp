@@ -26,11 +26,17 @@ std::string pathOf(std::string module)
     return module;
 }
 
-std::string decipher(const std::string& bytes)
+// A deciphered module ends with up to seven zeros that only fill the last block. Source has none of its own, but byte code
+// does: there the right length is the one that loads.
+bool load(lua_State* lua, std::string_view chunk, const char* name)
 {
-    std::string chunk = bytes.size() % 8 ? bytes : g_pXmlBlowFish().decipher(bytes);
-    chunk.resize(chunk.find_last_not_of('\0') + 1);  // the cipher fills the last block with zeros
-    return chunk;
+    if (!chunk.starts_with('\x1b')) chunk = chunk.substr(0, chunk.find_last_not_of('\0') + 1);
+    for (int left = 7; luaL_loadbuffer(lua, chunk.data(), chunk.size(), name) != 0; --left) {
+        if (left == 0 || !chunk.ends_with('\0')) return false;
+        chunk.remove_suffix(1);
+        lua_pop(lua, 1);
+    }
+    return true;
 }
 
 // A module loader as the package system of Lua calls it: gives back the loaded chunk, or why there is none.
@@ -44,8 +50,7 @@ int zav_lua_loader(lua_State* lua)
             lua_pushfstring(lua, "\n\tno file '%s'", file.c_str());
             return 1;
         }
-        const std::string chunk = decipher(*bytes);
-        if (luaL_loadbuffer(lua, chunk.data(), chunk.size(), file.c_str()) == 0) return 1;
+        if (load(lua, bytes->size() % 8 ? *bytes : g_pXmlBlowFish().decipher(*bytes), file.c_str())) return 1;
         lua_pushfstring(lua, "error loading module %s from file %s :\n\t%s", name.c_str(), file.c_str(), lua_tostring(lua, -1));
     }
     return lua_error(lua);

@@ -142,6 +142,21 @@ TEST_F(Scripts, AreReadAgainAfterAnUpdate)
     EXPECT_TRUE(client_.logged("error loading module scripts.act.main from file scripts/act/main.dat"));
 }
 
+TEST_F(Scripts, MayBeByteCodeOfAnyLength)
+{
+    start(R"lua(
+        function onActivetyClick(length)
+            note(string.dump(loadstring("note('" .. string.rep("x", length) .. "')"), true))
+        end
+        function getActivetyPage(a) require("scripts.code" .. a) end)lua");
+    for (int length = 1; length <= 8; ++length) {
+        scripts_.onActivetyClick(length);
+        write("code" + std::to_string(length), notes.back());
+        scripts_.getGameActivity(length, 0);
+        EXPECT_EQ(notes.back(), std::string(size_t(length), 'x'));
+    }
+}
+
 TEST_F(Scripts, ThatAreMissingAreNoMatter)
 {
     engine::files().setPlaces(client_.folder(), client_.folder());  // a package without scripts
