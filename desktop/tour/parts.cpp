@@ -8,6 +8,7 @@ void widgetsTour(Tour& tour);
 void controlsTour(Tour& tour);
 void windowsTour(Tour& tour);
 void questionsTour(Tour& tour);
+void pagesTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"demo", demoTour},
@@ -15,6 +16,7 @@ const std::vector<TourPart> kTour = {
     {"controls", controlsTour},
     {"windows", windowsTour},
     {"questions", questionsTour},
+    {"pages", pagesTour},
 };
 
 }  // namespace desktop
