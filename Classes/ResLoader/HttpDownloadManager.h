@@ -1,5 +1,6 @@
 #pragma once
-// Files the package does not carry, fetched when they are first needed. Callers that want the same file share one request.
+// Files that the package does not carry, fetched from the resource servers when they are first needed. They land in the
+// writable folder, where the game finds them from then on. Callers that want the same file share one request.
 #include "engine/io/Http.h"
 
 #include <memory>
@@ -8,32 +9,62 @@
 
 namespace zav {
 
-enum class FileType { sound = 0, texture = 1, sheet = 2, update = 10 };
+enum class FileType {
+    sound = 0,
+    texture = 1,
+    sheet = 2,
+    update = 10,  // waits in updateFolder() and is never shared with the others
+};
 
-// Who waits for files. It stops waiting with removeDelegate(), and must have done so before it is destroyed.
+// Who waits for files; derives from engine::Owner too and is not called after its end. Both calls name the file as it was
+// asked for, also when a twin of it arrived.
 class HttpDownloadDelegate {
 public:
     virtual ~HttpDownloadDelegate() = default;
-    virtual void dataLoadCompletedHandler(FileType type, const std::string& name) = 0;  // the name that was asked for
+    virtual void dataLoadCompletedHandler(FileType type, const std::string& name) = 0;
+    // `code` is the server's status, 0 without an answer.
     virtual void dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string& message) = 0;
 };
 
 class HttpDownloadManager : public engine::Owner {
 public:
     static HttpDownloadManager* getInstance();
+    static std::string updateFolder();  // ends with a slash
 
-    // False when the file exists here and is not forced. Posts "HttpDownloadManager_loadBegin" and "..._loadOver".
+    // False when there is nothing to wait for: the file is here and not `forced`, or its name is no good.
     bool loadRes(FileType type, const std::string& name, HttpDownloadDelegate* delegate, bool forced = false);
+    // The names that are on their way. Posts "HttpDownloadManager_loadBegin"; "HttpDownloadManager_loadOver" follows when
+    // nobody waits for anything any more.
     std::vector<std::string> pushResQueue(FileType type, const std::vector<std::string>& names, HttpDownloadDelegate* delegate,
                                           bool forced = false);
-    void removeDelegate(HttpDownloadDelegate* delegate);
-    bool isLoading() const;
+    void removeDelegate(HttpDownloadDelegate* delegate);  // it is not called again, not even by a running answer
 
 private:
-    HttpDownloadManager();
-    ~HttpDownloadManager() override;
-    struct Waiting;
-    std::vector<std::unique_ptr<Waiting>> waiting_;
+    enum class Source { mainServer, mainServerAsPng, secondServer, none };
+    struct Waiting {
+        FileType type;
+        engine::Weak<HttpDownloadDelegate> delegate;
+    };
+    struct Download {
+        std::string name;
+        bool isUpdate;
+        Source source = Source::mainServer;  // none: answered
+        std::vector<Waiting> waiting = {};
+
+        std::string file() const;  // what is asked for: the name or its twin
+        std::string url() const;
+        bool isWanted() const;
+        Source next() const;  // where to look when it is not there
+    };
+
+    Download& downloadOf(const std::string& name, bool isUpdate);
+    void send(const std::shared_ptr<Download>& download);
+    void onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer);
+    void tell(Download& download, bool isHere, const engine::HttpResponse& answer);
+    void checkIsOver();
+
+    std::vector<std::shared_ptr<Download>> downloads_;
+    bool isLoading_ = false;  // somebody waits
 };
 
 }  // namespace zav
