@@ -33,7 +33,8 @@ struct LayoutTest : testing::Test {
         touchMoved(0, to);
         touchEnded(0, to);
     }
-    std::string folder = testing::TempDir() + "layouts/";
+    // One for each test: they run at the same time.
+    std::string folder = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
     Ref<Scene> scene = make<Scene>();
 };
 }  // namespace
