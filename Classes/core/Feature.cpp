@@ -84,6 +84,16 @@ engine::Ref<engine::Node> openWindow(std::string_view name)
     return nullptr;
 }
 
+bool enterWorld()
+{
+    for (const Feature* feature : features()) {
+        if (!feature->enterWorld) continue;
+        feature->enterWorld();
+        return true;
+    }
+    return false;
+}
+
 void leaveWorld()
 {
     std::vector<const LeavingStep*> steps;

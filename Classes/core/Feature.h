@@ -159,6 +159,7 @@ struct Feature {
     std::vector<Confirmed> confirmed = {};
     std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
     std::function<uint32_t()> markPoints = {};                                // of the hero
+    std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
     std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
 };
 
@@ -174,6 +175,7 @@ const Confirmed* confirmedAction(AlertGoldType type);  // null when no feature s
 bool checkFeatures();
 
 engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it
+bool enterWorld();                                            // false when no feature has a world
 void leaveWorld();                                            // runs every leaving step in order
 
 }  // namespace zav

@@ -9,6 +9,7 @@ public:
     AccountScene();
     ~AccountScene() override;
     static AccountScene* enterToStage();
+    static bool isOnStage();  // and not leaving it
     void appDelegateStart();  // once, from the start-up
 
     engine::Node* getUILayer() { return uiLayer_; }                // role creation and role choice

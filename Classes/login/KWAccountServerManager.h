@@ -5,13 +5,15 @@
 
 namespace zav {
 
+struct ServerInfo;
+
 class KWAccountServerManager : public engine::Owner {
 public:
     static KWAccountServerManager* getInstance();
 
-    void loginGameAccount();  // one at a time
+    void loginGameAccount();  // one at a time: nothing while one runs
     void getServiceList();    // "ServerList_Response" follows
-    void loginGameServer(bool = false);
+    void leaveGameServer();   // ends the connection and every login under way; what they still answer changes nothing
     void showIndicator();
     void removeIndicator();
     void enterToKWIndexPage() { loginController_.showIndexView(); }
@@ -21,8 +23,11 @@ public:
 
 private:
     KWAccountServerManager();
-    void onAccountLogin();  // the web service answered
+    void onAccountLogin(bool accepted, const std::string& accountType);
+    const ServerInfo* chooseServer() const;
+    void loginGameServer();
     void checkSocketStatus();
+    void endWaiting();  // for the web service or the connection
     void onConnectFailed();
     void onServerClosed();
 

@@ -2,13 +2,17 @@
 // The first messages of the game-server protocol: log in, create, choose, delete and rename a role. Decides which login view
 // the account scene shows. Lives for the whole process.
 #include "engine/base/Object.h"
-#include "login/AccountInfoProxy.h"
+
+#include <cstdint>
+#include <string>
 
 namespace zav {
 
 class GameSelectRole;
 class KWIndexPage;
 class NetPacket;
+class PacketReader;
+class Request;
 
 class LoginController : public engine::Owner {
 public:
@@ -20,7 +24,7 @@ public:
     static void cmdDeleteRole(uint64_t roleId);
     static void cmdChangeRoleName(uint64_t roleId, const std::string& name);
     // One creation, choice, deletion or renaming at a time: true until its reply came.
-    static bool isSendProtocol;
+    inline static bool isSendProtocol = false;
 
     void protocolHandler(NetPacket& packet);  // codes 1, 2, 3, 5, 7
 
@@ -32,15 +36,17 @@ public:
     void clearIndexView();
 
 private:
-    void onLogin(NetPacket& packet);
-    void onCreateRole(NetPacket& packet);
-    void onSelectRole(NetPacket& packet);
-    void onDeleteRole(NetPacket& packet);
-    void onChangeRoleName(NetPacket& packet);
+    static bool sendAlone(Request&& request);
+    void onLogin(PacketReader& in);
+    void onCreateRole(PacketReader& in);
+    void onSelectRole(PacketReader& in);
+    void onDeleteRole(PacketReader& in);
+    void onChangeRoleName(PacketReader& in);
     void startEnterGameScene();
+    void onServerPicked(int id);
 
-    std::string newName_;  // of the renaming under way
-    int indexPages_ = 0;   // start pages made so far
+    inline static std::string newName_;  // of the renaming under way
+    int indexPages_ = 0;                 // start pages made so far
     engine::Weak<GameSelectRole> selectRole_;
     engine::Weak<KWIndexPage> indexPage_;
 };

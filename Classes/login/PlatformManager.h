@@ -4,7 +4,14 @@
 #include "login/TarnwickService.h"
 #include "login/TarnwickUserInfoDataProxy.h"
 
+#include <optional>
+
 namespace zav {
+
+struct PayItem {  // what is bought for money
+    std::string name, product;
+    float price = 0;
+};
 
 class PlatformManager {
 public:
@@ -28,6 +35,7 @@ public:
     static void checkAppVersion();
     static void doBind();
     static void buy(int payId, const std::string& billNo);
+    inline static std::function<std::optional<PayItem>(int payId)> findPayItem;  // the recharge feature sets it
 
     static bool guestToNormalAccount();
     static void enterPlatformCenter();

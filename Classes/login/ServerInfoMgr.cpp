@@ -119,8 +119,9 @@ void ServerInfoMgr::RequestLoginAcc(std::function<void(bool accepted)> answered,
         tries.push_back({"inner1_req", accountLogin(deploymentSetting("login_inner_address_1"), false)});
         tries.push_back({"inner2_req", accountLogin(deploymentSetting("login_inner_address_2"), false)});
     }
+    login_.emplace();
     askInTurn(
-        this, std::move(tries),
+        &*login_, std::move(tries),
         [answered = std::move(answered)](const std::string& body) { answered(readAccount(parse(body))); },
         [failed = std::move(failed)] {
             engine::showMessage(text(2454, PlatformManager::gamePlatform), text(kHint));

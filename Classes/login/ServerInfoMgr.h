@@ -3,6 +3,8 @@
 #include "core/resources/askInTurn.h"
 #include "login/KWLoginServerDataProxy.h"
 
+#include <optional>
+
 namespace zav {
 
 class ServerInfoMgr : public engine::Owner {
@@ -15,6 +17,7 @@ public:
     // Logs the account of AccountInfoProxy in and writes what the service knows into its record, so a refusal empties the
     // account type too. `accepted`: the service gave the account a user id. `failed`: no host answered; the player was told.
     void RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed);
+    void forgetLogin() { login_.reset(); }  // what is still answered changes nothing
     void HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey);
     // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string.
     void PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account, uint64_t userId,
@@ -30,6 +33,7 @@ private:
         std::function<void()> failed = [] {});
 
     std::string domain_, address_;
+    std::optional<engine::Owner> login_;  // the account login that was asked for last
     int billResult_ = -1;
 };
 

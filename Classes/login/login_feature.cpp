@@ -1,5 +1,6 @@
 // What the road from the start page into the game plugs in.
 #include "core/Feature.h"
+#include "login/KWAccountServerManager.h"
 #include "login/KWLoginServerDataProxy.h"
 
 namespace zav {
@@ -12,6 +13,9 @@ const Feature& loginFeature()
     };
     static const Feature feature{
         .name = "login",
+        .packets = {route(
+            {{1, 3}, 5, 7},
+            [](NetPacket& p) { KWAccountServerManager::getInstance()->getLoginController()->protocolHandler(p); })},
         .tables = {table("Config/login.dat", &KWLoginServerDataProxy::loadRoles),
                    table("Config/name.dat", &KWLoginServerDataProxy::loadNames),
                    table("Config/loading_config.dat", &KWLoginServerDataProxy::loadConfig)},

@@ -27,7 +27,8 @@ sockaddr_in here(uint16_t port)
 int openSocket() { return ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0); }
 }  // namespace
 
-PracticeServer::PracticeServer(uint16_t port) : listener_(openSocket()), wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+PracticeServer::PracticeServer(uint16_t port, const std::filesystem::path& folder)
+    : handlers_(allHandlers(folder)), listener_(openSocket()), wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {
     const int yes = 1;
     setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -198,7 +199,7 @@ void PracticeServer::answer(Client& client, NetPacket& request)
     try {
         const auto handler = handlers_.find(request.opcode());
         PacketReader in(request);
-        for (const PacketPtr& reply : handler != handlers_.end() ? handler->second(in) : answers_.to(request))
+        for (const PacketPtr& reply : handler != handlers_.end() ? handler->second(in, client.session) : answers_.to(request))
             client.unsent += reply->GetBuffToSend(kLargestFrame);
     } catch (const std::exception& error) {
         complaints_.push_back(error.what());

@@ -11,14 +11,23 @@
 
 namespace zav::sandbox {
 
+// Who is at the other end of a connection.
+struct Session {
+    std::string user = {};  // "" until the login
+    uint16_t area = 0;
+    uint64_t role = 0;  // in the world; 0 until one is chosen
+};
+
 // Reads the request's body and returns the answer. Keeps what it has to remember in its own captures.
-using Handler = std::function<std::vector<PacketPtr>(PacketReader& request)>;
+using Handler = std::function<std::vector<PacketPtr>(PacketReader& request, Session& session)>;
 using Handlers = std::map<uint16_t, Handler>;
-Handlers allHandlers();  // sandbox/server/handlers.cpp
+Handlers allHandlers(const std::filesystem::path& folder);  // sandbox/server/handlers.cpp
+std::vector<PacketPtr> only(Request&& reply);               // an answer of one packet
 
 class PracticeServer {
 public:
-    explicit PracticeServer(uint16_t port = 0);  // 0: a free one
+    // Port 0: a free one. What outlives the server goes to the folder; without one it is forgotten.
+    explicit PracticeServer(uint16_t port = 0, const std::filesystem::path& folder = {});
     ~PracticeServer();
     uint16_t port() const { return port_; }
 
@@ -39,6 +48,7 @@ private:
     struct Client {
         int socket;
         FrameReader frames = {};
+        Session session = {};
         std::string unsent = {};
     };
 
@@ -51,7 +61,7 @@ private:
 
     std::mutex lock_;  // guards everything below but the thread
     const Answers answers_;
-    const Handlers handlers_ = allHandlers();
+    const Handlers handlers_;
     std::list<Client> clients_;
     std::vector<int> fillers_;  // our own connections that keep the waiting room full
     std::vector<PacketPtr> requests_;

@@ -133,6 +133,16 @@ std::string WebServices::serverList(const WebRequest&)
     return list.write();
 }
 
+// Where the user played last, from the file in which the game server keeps its roles.
+static Json lastRole(const std::filesystem::path& folder, const std::string& user)
+{
+    Json last;
+    const Json saved = Json::parse(readFile(folder / "roles.json").value_or("")).value_or(Json());
+    for (const auto& [_, role] : saved["roles"].members())
+        if (role["user"].text() == user && role["played"].integer() > last["played"].integer()) last = role;
+    return last;
+}
+
 // A channel's kit vouches for its own accounts; those of the account centre need their session.
 std::string WebServices::accountLogin(const WebRequest& request)
 {
@@ -141,11 +151,12 @@ std::string WebServices::accountLogin(const WebRequest& request)
     const std::string& account = request["account"];
     const int64_t user = isOwn ? accounts_.userId(account, request["sessionkey"]) : kKitsUser;
     if (!user) return object({{"err_no", "1"}}).write();
+    const Json last = lastRole(folder_, std::to_string(user));
     return object({{"err_no", "0"},
                    {"accountInfo", object({{"acctype", isOwn ? (accounts_.isGuest(account) ? "1" : "0") : request["acctype"]},
                                            {"gmlevel", "0"},
-                                           {"last_realmid", ""},
-                                           {"last_char_id", ""},
+                                           {"last_realmid", last["area"].text()},
+                                           {"last_char_id", last["id"].text()},
                                            {"userid", std::to_string(user)}})}})
         .write();
 }

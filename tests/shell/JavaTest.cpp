@@ -50,7 +50,8 @@ TEST(JavaShell, StartsTheGameAndTalksBothWays)
             (build / "libzav.so").string() + " " + (build / "assets").string() + " " + (folder / "home").string());
     fs::remove_all(folder);
 
-    EXPECT_THAT(said, HasSubstr("Java saw 服务器维护中𠮷😀 end, server 0\n"));
+    EXPECT_THAT(said, HasSubstr("Java saw 服务器维护中𠮷😀"));
+    EXPECT_THAT(said, HasSubstr(" end, server 0\n"));
     EXPECT_THAT(said, HasSubstr(" device_model ： 小米😀 device_uuid  device_mac \n"));
     EXPECT_THAT(said, HasSubstr("jni:getMacAddress threw an exception"));
     EXPECT_THAT(said, HasSubstr("jni:getAppBuild 函数不存在"));

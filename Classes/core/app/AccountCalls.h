@@ -1,24 +1,28 @@
 #pragma once
-// Everything that the start-up and the shell's callbacks ask of the accounts, in one place. The login feature fills it; a call
-// that nobody has filled is skipped.
-#include "login/TarnwickService.h"
+// Everything that the start-up and the shell's callbacks ask of the accounts, in one place. Tests put in their own.
+#include "login/PlatformManager.h"
+#include "login/ServerInfoMgr.h"
+#include "login/TarnwickUserMannager.h"
 
 namespace zav {
 
 struct AccountCalls {
     // --- at launch, in this order
-    std::function<void()> start = [] {};         // PlatformManager::start
+    std::function<void()> start = PlatformManager::start;
     std::function<void()> startUpdates = [] {};  // AssetsUpdateManager::getInstance
-    std::function<void(const std::string& domain, const std::string& address)> useServers = [](auto&, auto&) {};  // g_serverMgr
+    std::function<void(const std::string& domain, const std::string& address)> useServers = [](auto& domain, auto& address) {
+        g_serverMgr.setHosts(domain, address);
+    };
     std::function<void()> enterFirstScene = [] {};  // AccountScene::enterToStage, then appDelegateStart
 
     // --- what the channel's kit reports
-    std::function<void(const std::string& uin, const std::string& session, int accountType)> loggedIn = [](auto&, auto&, int) {
-    };                                              // ChannelSDK_Android::loginPlatformSuccess
-    std::function<void()> userInfoChanged = [] {};  // ChannelSDK_Android::userInfoChangeCallback
-    std::function<void()> loggedOut = [] {};        // PlatformManager::doLogoutHandler
-    std::function<void(const IKWServiceResponse&, const AccountRequest&)> answered = [](auto&, auto&) {
-    };  // TarnwickUserMannager::serviceKWResponseHandler
+    std::function<void(const std::string& uin, const std::string& session, int accountType)> loggedIn =
+        ChannelSDK_Android::loginPlatformSuccess;
+    std::function<void()> userInfoChanged = ChannelSDK_Android::userInfoChangeCallback;
+    std::function<void()> loggedOut = PlatformManager::doLogoutHandler;
+    std::function<void(const IKWServiceResponse&, const AccountRequest&)> answered = [](auto& response, auto& request) {
+        TarnwickUserMannager::getInstance()->serviceKWResponseHandler(response, request);
+    };
 };
 
 inline AccountCalls accountCalls;

@@ -1,0 +1,155 @@
+#include "login/KWAccountServerManager.h"
+
+#include "Net/Socket.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "login/AccountInfoProxy.h"
+#include "login/AccountScene.h"
+#include "login/PlatformManager.h"
+#include "login/ServerInfoMgr.h"
+#include "login/TarnwickUserMannager.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr const char* kConnecting = "connecting";
+constexpr uint32_t kConnectMilliseconds = 3000;
+constexpr int kHint = 12361;  // title of message boxes
+constexpr int kLost = 2196, kNotConnected = 2197, kNoServer = 2204, kRefused = 2454;
+}  // namespace
+
+KWAccountServerManager* KWAccountServerManager::getInstance()
+{
+    static auto* manager = new KWAccountServerManager;  // notifications may come as long as the process lives
+    return manager;
+}
+
+KWAccountServerManager::KWAccountServerManager()
+{
+    observe(this, "NOTE_SOCKET_SERVER_CONNECTED_FAILED", [this] { onConnectFailed(); });
+    observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { onServerClosed(); });
+    observe(this, "back_to_index_page", [] { PlatformManager::gameServerClose(); });
+    observe(this, "NOTE_LOGIN_PLATFORM_SUCCESSED", [this] { enterToKWIndexPage(); });
+    observe(this, "NOTE_BIND_ACCOUNT_SUCCESSED", [this] {
+        const int channel = PlatformManager::gamePlatform;
+        if (channel == 1 || channel == 4 || channel == 102) enterToKWIndexPage();
+    });
+}
+
+void KWAccountServerManager::quickStartGameHandler() { PlatformManager::quickGame(); }
+void KWAccountServerManager::switchAccount() { PlatformManager::switchAccount(); }
+
+void KWAccountServerManager::showIndicator()
+{
+    TarnwickUserMannager::getInstance()->getTarnwickUIController()->showIndicator();
+}
+void KWAccountServerManager::removeIndicator()
+{
+    TarnwickUserMannager::getInstance()->getTarnwickUIController()->removeIndicator();
+}
+
+void KWAccountServerManager::getServiceList()
+{
+    g_serverMgr.RequestServerList([](const std::vector<ServerInfo>& list) {
+        KWLoginServerDataProxy::getInstance()->setServerList(list);
+        post("ServerList_Response");
+    });
+}
+
+// --- the account login at the web service
+
+void KWAccountServerManager::loginGameAccount()
+{
+    if (loggingIn_) return;
+    loggingIn_ = true;
+    if (AccountInfoProxy::getAccountOrUIN().empty()) AccountInfoProxy::setAccountType("1");
+    showIndicator();
+
+    g_serverMgr.RequestLoginAcc(
+        [this, type = AccountInfoProxy::getAccountType()](bool accepted) {
+            endWaiting();
+            onAccountLogin(accepted, type);
+        },
+        [this] { endWaiting(); });  // the player was told
+}
+
+void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& accountType)
+{
+    if (!accepted) {
+        AccountInfoProxy::setAccountType(accountType);  // the refusal emptied it, and the next try sends it again
+        return showMessage(text(kRefused, PlatformManager::gamePlatform), text(kHint));
+    }
+    const ServerInfo* server = chooseServer();
+    if (!server) return showMessage(text(kNoServer), text(kHint));
+    AccountInfoProxy::setAreaId(std::to_string(server->realmId));
+    AccountInfoProxy::setIP(server->ip);
+    AccountInfoProxy::setPort(std::to_string(server->port));
+    PlayerDataProxy::destoryPlayerVO();
+    loginGameServer();
+}
+
+// What the player chose, else where the account played last, else what the operator recommends.
+const ServerInfo* KWAccountServerManager::chooseServer() const
+{
+    const auto& servers = *KWLoginServerDataProxy::getInstance();
+    for (const std::string& id : {AccountInfoProxy::getAreaId(), AccountInfoProxy::getLastLoginAreaId()}) {
+        const ServerInfo* server = id.empty() ? nullptr : servers.getServerInfoById(toInterger(id));
+        if (server) return server;
+    }
+    return servers.getRecommandServerInfo();
+}
+
+// --- the connection to the game server
+
+void KWAccountServerManager::loginGameServer()
+{
+    showIndicator();
+    g_Socket.Disconnect();
+    g_Socket.Connect(AccountInfoProxy::getIP(), uint16_t(toInterger(AccountInfoProxy::getPort())), kConnectMilliseconds);
+    every(this, 0.05f, kConnecting, [this](float) { checkSocketStatus(); });
+}
+
+void KWAccountServerManager::checkSocketStatus()
+{
+    if (!g_Socket.IsConnect()) return;  // a failure comes as a notification
+    endWaiting();
+    const int area = toInterger(AccountInfoProxy::getAreaId());
+    LoginController::cmdLogin(AccountInfoProxy::getUserId(), uint16_t(area));
+    KWLoginServerDataProxy::getInstance()->saveServerIdIntoAccount(AccountInfoProxy::getAccountOrUIN(), area);
+}
+
+void KWAccountServerManager::endWaiting()
+{
+    loggingIn_ = false;
+    unschedule(this, kConnecting);
+    removeIndicator();
+}
+
+void KWAccountServerManager::leaveGameServer()
+{
+    g_serverMgr.forgetLogin();
+    endWaiting();
+    g_Socket.Disconnect();
+}
+
+void KWAccountServerManager::onConnectFailed()
+{
+    endWaiting();
+    showMessage(text(kNotConnected), "Failed");
+    // Another role was wanted while playing: the game that the player left is gone.
+    if (!AccountScene::isOnStage()) PlatformManager::gameServerClose();
+}
+
+void KWAccountServerManager::onServerClosed()
+{
+    showMessage(text(kLost), text(kHint));
+    PlatformManager::gameServerClose();
+}
+
+}  // namespace zav
