@@ -19,6 +19,8 @@ const Feature& loginFeature()
         .tables = {table("Config/login.dat", &KWLoginServerDataProxy::loadRoles),
                    table("Config/name.dat", &KWLoginServerDataProxy::loadNames),
                    table("Config/loading_config.dat", &KWLoginServerDataProxy::loadConfig)},
+        .confirmed = {{AlertGoldType::deleteRole,
+                       [](const AlertParameters& p) { LoginController::cmdDeleteRole(p.number(0)); }}},
     };
     return feature;
 }
