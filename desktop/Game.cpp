@@ -1,7 +1,5 @@
 #include "desktop/Game.h"
 
-#include "Classes/core/app/AccountCalls.h"
-#include "desktop/Demo.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "shell/Callbacks.h"
@@ -37,12 +35,6 @@ Game::Game(const Places& places)
 {
     fs::create_directories(places.writable);
     engine::files().setPlaces(places.package, places.writable);
-}
-
-void Game::start()
-{
-    zav::accountCalls.enterFirstScene = [] { engine::director().run(demoScene()); };  // until the game has a scene of its own
-    application_.launch();
 }
 
 void Game::turn(float seconds, bool draws)

@@ -17,7 +17,7 @@ class Game {
 public:
     explicit Game(const Places& places);
 
-    void start();  // launches the game, which enters its first scene
+    void start() { application_.launch(); }  // launches the game, which enters its first scene
     // The packets that came, the timers' second when it is full, then a turn of the 2D layer.
     void turn(float seconds, bool draws = true);
     void enterBackground() { application_.enterBackground(); }

@@ -1,11 +1,30 @@
 #include "login/AccountScene.h"
 
+#include "ResLoader/AssetsUpdateManager.h"
+#include "core/app/AccountCalls.h"
+#include "core/config/ConfigData.h"
+#include "core/config/MapModelLocator.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/resources/OBBHelper.h"
+#include "core/resources/ResTransfer.h"
 #include "core/resources/SoundController.h"
+#include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
+#include "core/ui/SpriteFrameManager.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Director.h"
+#include "login/KWAccountServerManager.h"
+#include "login/KWIndexPage.h"
+#include "login/PlatformManager.h"
 #include "login/TarnwickUserMannager.h"
+#include "login/splash.h"
+
+#include <atomic>
+#include <thread>
 
 namespace zav {
 
@@ -14,20 +33,72 @@ using namespace engine;
 AccountScene* g_AccountScene = nullptr;
 bool gbFrameInited = false;
 
+namespace {
+
+constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
+constexpr float kTick = 0.1f;
+constexpr const char *kUnpacking = "unpacking", *kTables = "tables", *kSheets = "sheets";
+
+// Loading tips with a place of their own
+constexpr int kUnpackingTip = 0, kLoadingTip = 1;
+
+void describeProgress(int steps, int tip)
+{
+    LoaderManager::setTotal(steps);
+    LoaderManager::setLabel(MapModelLocator::getLoadingTipsByIndex(tip));
+}
+
+// --- tables, read beside the main thread, which looks at none of them before all passes are done
+
+constexpr void (*kPasses[])() = {ConfigData::loadConfig, ConfigData::loadConfigStep, MapModelLocator::loadAllMapConfig,
+                                 MapModelLocator::loadAllNpcConfig};
+constexpr int kPassCount = std::size(kPasses);
+
+std::atomic<int> passesDone = 0;  // written by the loading thread
+
+// Of the main thread, so that it is waited for before any table is destroyed at the end of the process.
+thread_local std::jthread loading;
+
+void startReadingTables()
+{
+    loading = {};  // an earlier one is waited for
+    passesDone = 0;
+    loading = std::jthread([](const std::stop_token& stop) {
+        for (const auto pass : kPasses) {
+            if (stop.stop_requested()) return;
+            pass();
+            ++passesDone;
+        }
+    });
+}
+
+// --- sheets that every window may use, a group in each tick
+
+const std::vector<std::string> kBaseSheets[] = {
+    {"commonUI", "mainUI"},
+    {"UIAssets_1", "UIAssets_2", "UIAssets_3"},
+    {"fightNum", "KWUIAssets", "UIAssets_4", "resLanguage"},
+};
+constexpr int kSheetTicks = std::size(kBaseSheets) + 1;  // the last one is for the title of the start page
+
+}  // namespace
+
+// --- the stage
+
 AccountScene::AccountScene()
 {
+    // From the back to the front
     uiLayer_ = add(make<Node>());
     indexPageLayer_ = add(make<Node>());
     serverListLayer_ = add(make<Node>());
-    accountLayer_ = add(make<Node>());
+    auto* accounts = add(make<Node>());
     auto* popUps = add(make<ColorLayer>(kBlack, 0));
-    popUpLayer_ = popUps;
-    loaderLayer_ = add(make<Node>());
+    auto* loader = add(make<Node>());
     splashLayer_ = add(make<Node>());
 
-    LoaderManager::init(loaderLayer_);
+    LoaderManager::init(loader);
     PopUpManager::initManager(popUps);
-    TarnwickUserMannager::getInstance()->setRootLayer(accountLayer_);
+    TarnwickUserMannager::getInstance()->setRootLayer(accounts);
     g_AccountScene = this;
 }
 
@@ -50,8 +121,117 @@ bool AccountScene::isOnStage() { return g_AccountScene && director().scene() == 
 void AccountScene::onExit()
 {
     Scene::onExit();
+    if (g_AccountScene != this) return;  // the next one stands there already
     post("AccountScene_onExit");
-    if (g_AccountScene == this) g_AccountScene = nullptr;
+    g_AccountScene = nullptr;
+}
+
+// --- splash, then the files of the package
+
+void AccountScene::appDelegateStart()
+{
+    playSplash(*splashLayer_, PlatformManager::gamePlatform, [this] { initGameRes(); });
+}
+
+void AccountScene::initGameRes()
+{
+    if (PlatformManager::gamePlatform == kNeedsExpansionFile)
+        return OBBHelper::checkObbExist() ? loadBaseResource() : downloadExpansionFile();
+    int files = 0;
+    unpacker_ = std::make_unique<ResTransfer>();
+    unpacker_->checkFileFormat(files);
+    files > 1 ? unpack(files) : loadBaseResource();  // nobody waits for a single one
+}
+
+void AccountScene::downloadExpansionFile()
+{
+    LoaderManager::createLoader(LOADER_MODE::downloading);
+    LoaderManager::setTotal(100);
+    observe(this, "obb_download_complete", [this] {
+        stopObserving(this, "obb_download_complete");
+        expansion_ = nullptr;
+        loadBaseResource();
+    });
+    expansion_ = make<OBBHelper>();
+    expansion_->downloadFile(GameConfiguration::getInstance()->getResourcePath());
+}
+
+void AccountScene::unpack(int files)
+{
+    LoaderManager::createLoader(LOADER_MODE::unpacking);
+    describeProgress(files, kUnpackingTip);
+    everyFrame(this, kUnpacking, [this, files](float) {
+        LoaderManager::setProgress(ResTransfer::currentIndex);
+        if (ResTransfer::currentIndex < files) return;
+        unschedule(this, kUnpacking);
+        unpacker_ = nullptr;
+        loadBaseResource();
+    });
+}
+
+// --- resource update
+
+void AccountScene::loadBaseResource()
+{
+    // Before the check, which may be over at once
+    observe(this, "assets_update_progress", [] {
+        ++LoaderManager::step;
+        LoaderManager::addValueByStep(1);
+    });
+    observe(this, "assets_update_complete_hasnot_load", [this] { loadTables(); });
+    LoaderManager::step = 0;
+    LoaderManager::createLoader(LOADER_MODE::updating);
+    const int files = AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
+    describeProgress(files + kPassCount - 1 + kSheetTicks, kLoadingTip);
+}
+
+// --- tables
+
+void AccountScene::loadTables()
+{
+    stopObserving(this);
+    files().forget();  // the update brought new ones
+    Language::loadConfig();
+    KWAccountServerManager::getInstance();
+    GameConfiguration::dispose();
+    const GameConfiguration& settings = *GameConfiguration::getInstance();
+    accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
+
+    startReadingTables();
+    every(this, kTick, kTables, [this](float) { followTables(); });
+}
+
+void AccountScene::followTables()
+{
+    const int done = passesDone;
+    if (done < kPassCount) return LoaderManager::setProgress(LoaderManager::step + done);
+    unschedule(this, kTables);
+    every(this, kTick, kSheets, [this](float) { loadNextSheets(); });
+}
+
+// --- sheets
+
+void AccountScene::loadNextSheets()
+{
+    if (sheetsLoaded_ == kSheetTicks) {
+        unschedule(this, kSheets);
+        LoaderManager::step = 0;
+        LoaderManager::removeLoader();
+        return baseResourceLoadedComplete();
+    }
+    if (sheetsLoaded_ < std::size(kBaseSheets))
+        for (const std::string& sheet : kBaseSheets[sheetsLoaded_]) frames().addSheet("UI/" + sheet + ".plist");
+    else
+        KWIndexPage::loadTitle();
+    ++sheetsLoaded_;
+    LoaderManager::addValueByStep(1);
+}
+
+void AccountScene::baseResourceLoadedComplete()
+{
+    gbFrameInited = true;
+    PlatformManager::doLogin();
+    PlatformManager::checkAppVersion();
 }
 
 }  // namespace zav

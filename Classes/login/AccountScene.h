@@ -1,16 +1,22 @@
 #pragma once
-// The first scene: splash, unpacking, update, loading of the tables, and then the stage of every login view.
+// The first scene. It starts the game in stages, each of which starts the next: splash, unpacking, resource update, tables,
+// base sheets, login. From then on, and whenever the player leaves the game, it is the stage of the login views.
 #include "engine/scene/Scene.h"
 
+#include <memory>
+
 namespace zav {
+
+class OBBHelper;
+class ResTransfer;
 
 class AccountScene : public engine::Scene {
 public:
     AccountScene();
     ~AccountScene() override;
-    static AccountScene* enterToStage();
-    static bool isOnStage();  // and not leaving it
-    void appDelegateStart();  // once, from the start-up
+    static AccountScene* enterToStage();  // through a fade when another scene runs
+    static bool isOnStage();              // and not leaving it
+    void appDelegateStart();              // once, from the start-up: the splash and all that follows
 
     engine::Node* getUILayer() { return uiLayer_; }                // role creation and role choice
     engine::Node* getIndexPageLayer() { return indexPageLayer_; }  // the start page
@@ -20,11 +26,18 @@ public:
 
 private:
     void initGameRes();
+    void downloadExpansionFile();
+    void unpack(int files);
     void loadBaseResource();
     void loadTables();
-    void loadSheets();
+    void followTables();
+    void loadNextSheets();
+    static void baseResourceLoadedComplete();
 
-    engine::Node *uiLayer_, *indexPageLayer_, *serverListLayer_, *accountLayer_, *popUpLayer_, *loaderLayer_, *splashLayer_;
+    engine::Node *uiLayer_, *indexPageLayer_, *serverListLayer_, *splashLayer_;
+    std::unique_ptr<ResTransfer> unpacker_;
+    engine::Ref<OBBHelper> expansion_;
+    size_t sheetsLoaded_ = 0;  // groups of them
 };
 
 extern AccountScene* g_AccountScene;  // the one on the stage, or null

@@ -1,15 +1,43 @@
 #pragma once
-// The start page: account, game server, and the button into the game.
-#include "engine/scene/Node.h"
+// The start page: who is logged in, the game server, and the button into the game. Announcement and guide open as web pages.
+#include "engine/ui/Widget.h"
 
 namespace zav {
 
+struct ServerInfo;
+
 class KWIndexPage : public engine::Node {
 public:
-    explicit KWIndexPage(int pagesBefore) { (void)pagesBefore; }  // in this process; the first one begins slowly
+    explicit KWIndexPage(int pagesBefore);  // in this process: the first one begins slowly
+    static void loadTitle();                // its animation, ahead of time
 
-    void loginAndUpdateView() {}                  // shows who is logged in
-    void setShowServerInfo(int id) { (void)id; }  // chooses a game server
+    void loginAndUpdateView();       // shows who is logged in
+    void setShowServerInfo(int id);  // chooses a game server; nothing when the list has none of that id
+    void onExit() override;
+
+private:
+    engine::Widget& widget(std::string_view name);
+    void onTap(std::string_view name, void (KWIndexPage::*action)());
+    void layOut();
+    void playTitle(float wait);
+    void slideIn();
+    void playMusic();
+    void findGuide();
+
+    void showServers();
+    const ServerInfo* serverToShow() const;
+    void enter();
+    void onUpdated();
+    void switchAccount();
+    void openServerList();
+    void takeRecommended();
+    void openAnnouncement();
+    void openGuide();
+
+    engine::Ref<engine::Widget> page_;
+    engine::Node* popUps_;
+    int server_ = -1, recommended_ = -1;
+    std::string guide_;  // its address
 };
 
 }  // namespace zav

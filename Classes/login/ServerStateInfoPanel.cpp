@@ -23,11 +23,12 @@ ServerStateInfoPanel::ServerStateInfoPanel(const std::string& address, bool fram
     auto close = make<MenuItem>(make<Sprite>(getUISpriteFrame("UIWndClose")),
                                 make<Sprite>(getUISpriteFrame("UIWndClose_touched")), nullptr, [this] { removeSelf(); });
     close->setName("close");
-    close->setPosition(corner + Point{kPanel.width - 15, kPanel.height - 15});
+    close->setPosition(corner + Point{kPanel.width - 10, kPanel.height - 10});
     add(make<Menu>(Menu::Items{close}, kPriority));
 
+    // A page lies over everything that the game draws: the close button stays clear of it.
     auto* page = add(make<FMLayerWebView>(), framed ? inner + Point{10, 10} : inner);
-    page->setSize(framed ? Size{kInner.width - 20, kInner.height - 20} : Size{kInner.width, kInner.height + 5});
+    page->setSize(framed ? Size{kInner.width - 20, kInner.height - 20} : kInner);
     page->showWebView(address);
 }
 

@@ -39,6 +39,7 @@ int playTour(const std::string& folder)
     const zav::sandbox::World world(home.path / "world");
     world.invite();
     game.start();
+    world.invite();  // the first launch of a version throws older settings away
 
     Tour tour(game, folder);
     for (const TourPart& part : kTour) {

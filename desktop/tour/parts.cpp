@@ -3,7 +3,7 @@
 
 namespace desktop {
 
-void demoTour(Tour& tour);
+void startTour(Tour& tour);
 void widgetsTour(Tour& tour);
 void controlsTour(Tour& tour);
 void windowsTour(Tour& tour);
@@ -11,7 +11,7 @@ void questionsTour(Tour& tour);
 void pagesTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
-    {"demo", demoTour},
+    {"start", startTour},
     {"widgets", widgetsTour},
     {"controls", controlsTour},
     {"windows", windowsTour},

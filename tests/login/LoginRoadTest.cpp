@@ -179,6 +179,7 @@ TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)
         {2197, [&] { servers.setServerList({{.realmId = 2}}); }},
     };
     for (const Case& c : cases) {
+        wait();  // the start page has its servers
         c.spoil();
         PlatformManager::loginGameAccount();
         waitUntilTold(text(c.message, 100));

@@ -1,5 +1,7 @@
 #pragma once
 // Everything that the start-up and the shell's callbacks ask of the accounts, in one place. Tests put in their own.
+#include "ResLoader/AssetsUpdateManager.h"
+#include "login/AccountScene.h"
 #include "login/PlatformManager.h"
 #include "login/ServerInfoMgr.h"
 #include "login/TarnwickUserMannager.h"
@@ -9,11 +11,11 @@ namespace zav {
 struct AccountCalls {
     // --- at launch, in this order
     std::function<void()> start = PlatformManager::start;
-    std::function<void()> startUpdates = [] {};  // AssetsUpdateManager::getInstance
+    std::function<void()> startUpdates = [] { AssetsUpdateManager::getInstance(); };
     std::function<void(const std::string& domain, const std::string& address)> useServers = [](auto& domain, auto& address) {
         g_serverMgr.setHosts(domain, address);
     };
-    std::function<void()> enterFirstScene = [] {};  // AccountScene::enterToStage, then appDelegateStart
+    std::function<void()> enterFirstScene = [] { AccountScene::enterToStage()->appDelegateStart(); };
 
     // --- what the channel's kit reports
     std::function<void(const std::string& uin, const std::string& session, int accountType)> loggedIn =

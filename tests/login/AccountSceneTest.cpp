@@ -1,0 +1,140 @@
+// From the launch to the start page.
+#include "login/AccountScene.h"
+
+#include "core/Feature.h"
+#include "core/ui/LoaderManager.h"
+#include "login/PlatformManager.h"
+#include "login/splash.h"
+#include "sandbox/World.h"
+#include "tests/TestClient.h"
+
+#include <future>
+
+namespace zav {
+namespace {
+
+using namespace engine;
+using testing::ElementsAre;
+
+class Launch : public testing::Test {
+protected:
+    Launch()
+    {
+        observe(&listener_, "LoaderManager_create", [this](const Note& note) {
+            stages_.push_back(*note.get<int>() == int(LOADER_MODE::unpacking) ? "unpacking" : "updating");
+        });
+        observe(&listener_, "assets_update_complete_hasnot_load", [this] { stages_.push_back("tables"); });
+        useFeatures({&slow_});
+        gbFrameInited = false;
+    }
+    ~Launch() override { useFeatures(usual_); }
+    void start()
+    {
+        world_.invite();
+        client_.start();
+        world_.invite();  // the first launch has thrown the settings away
+    }
+    void untilTheTables()
+    {
+        client_.waitUntil("a table is read", [this] { return isReading_.load(); }, 60);
+    }
+
+    TestClient client_;
+    sandbox::World world_{client_.folder() + "world"};
+    Owner listener_;
+    std::vector<std::string> stages_;
+    std::promise<void> mayGoOn_;
+    std::atomic<bool> isReading_ = false;
+    const std::vector<const Feature*> usual_ = features();
+    const Feature slow_{.tables = {{LoadStep::item, "Config/item.dat", [this](const std::string&) {
+                                        isReading_ = true;
+                                        mayGoOn_.get_future().wait();
+                                        return true;
+                                    }}}};
+};
+
+TEST_F(Launch, GoesThroughEveryStageOnce)
+{
+    start();
+    untilTheTables();
+    client_.turn(1);
+    EXPECT_FALSE(gbFrameInited);
+    EXPECT_FALSE(client_.sees("enterBtn"));
+
+    mayGoOn_.set_value();
+    client_.waitFor("enterBtn");
+    EXPECT_TRUE(gbFrameInited);
+    EXPECT_THAT(stages_, ElementsAre("unpacking", "updating", "tables"));
+    EXPECT_FALSE(LoaderManager::getLoader());
+
+    AccountScene::enterToStage();  // as when the player leaves the game
+    client_.turn(3);
+    EXPECT_EQ(stages_.size(), 3);
+}
+
+TEST_F(Launch, GoesOnWithoutATable)
+{
+    mayGoOn_.set_value();
+    start();
+    for (const char* table : {"map", "npc", "partner"}) writeFile(client_.folder() + "Config/" + table + ".dat", "no table");
+    client_.waitFor("enterBtn", 60);
+}
+
+TEST_F(Launch, MayBeLeftWhileItReadsTables)
+{
+    start();
+    untilTheTables();
+    director().run(make<Scene>());
+    client_.turn(1);
+    EXPECT_FALSE(g_AccountScene);
+    mayGoOn_.set_value();
+    client_.turn(1);
+    EXPECT_FALSE(gbFrameInited);
+}
+
+TEST_F(Launch, EndsInTheMiddleOfATable)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto leave = [this] {
+        start();
+        untilTheTables();
+        std::thread([this] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            mayGoOn_.set_value();
+        }).detach();
+        std::exit(7);  // waits for that table
+    };
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(7), "");
+}
+
+// What is seen in the middle of each picture, by its name; then the way is free.
+TEST(Splash, ShowsTheChannelsOwnPictureToo)
+{
+    struct Case {
+        int channel;
+        std::vector<std::string> pictures;
+        float seconds;
+    };
+    for (const Case& c : {Case{100, {"tarnwick.png"}, 2}, Case{101, {"splash101.png", "tarnwick.png"}, 4},
+                          Case{110, {"tarnwick.png", "splash110.png"}, 4}}) {
+        SCOPED_TRACE(c.channel);
+        TestClient client;
+        std::vector<std::string> seen;
+        bool isOver = false;
+        auto* layer = client.stage().add(make<Node>());
+        playSplash(*layer, c.channel, [&] { isOver = true; });
+        float passed = 0;
+        for (; !isOver && passed < 9; passed += 0.1f) {
+            client.turn(0.1f);
+            const auto* sprite = client.find<Sprite>();
+            const std::string file = sprite ? sprite->frame()->texture()->file() : "";
+            if (!file.empty() && (seen.empty() || seen.back() != file)) seen.push_back(file);
+        }
+        EXPECT_EQ(seen, c.pictures);
+        EXPECT_NEAR(passed, c.seconds, 0.25f);
+        EXPECT_TRUE(layer->children().empty());
+    }
+}
+
+}  // namespace
+}  // namespace zav

@@ -1,0 +1,125 @@
+// The start page: account, game server, and the way into the game.
+#include "login/KWIndexPage.h"
+
+#include "core/ui/LoaderManager.h"
+#include "login/KWLoginServerDataProxy.h"
+#include "tests/login/AccountWorld.h"
+
+namespace zav {
+namespace {
+
+using namespace engine;
+
+class StartPage : public testing::Test, protected AccountWorld {
+protected:
+    StartPage()
+    {
+        for (const char* sheet : {"KWUIAssets", "resLanguage"}) frames().addSheet("UI/" + std::string(sheet) + ".plist");
+        AccountInfoProxy::setAreaId("");
+        LoaderManager::init(&client.stage());
+        for (const char* service : {"/login/serverinfo.php", "/vokz"}) world.web.fail(service, sandbox::Fault::notFound);
+        useServers(12);
+    }
+    void useServers(int count, int recommended = 0)
+    {
+        std::vector<ServerInfo> all;
+        for (int id = 1; id <= count; ++id)
+            all.push_back({.realmId = id, .realmName = "S" + std::to_string(id), .recommend = id == recommended});
+        store.setServerList(all);
+    }
+    // The servers stay those of the test: the service has none to offer.
+    KWIndexPage& open()
+    {
+        client.stage().removeAll();
+        KWIndexPage& page = *client.stage().add(make<KWIndexPage>(1));
+        wait();
+        closeMessages();
+        client.turn(2);  // it has slid in
+        return page;
+    }
+    std::string shown(const std::string& label)
+    {
+        auto* widget = dynamic_cast<Widget*>(findNode(&client.stage(), [&](Node& n) { return n.name() == label; }));
+        return widget && widget->isShown() ? widget->text() : "";
+    }
+
+    KWLoginServerDataProxy& store = *KWLoginServerDataProxy::getInstance();
+};
+
+TEST_F(StartPage, ChoosesTheServerThatThePlayerLikelyWants)
+{
+    open();
+    EXPECT_EQ(shown("serverLabel"), "12区 S12");  // the newest
+    EXPECT_EQ(shown("recommondServerLabel"), "12区 S12");
+    AccountInfoProxy::setAreaId("3");
+    open();
+    EXPECT_EQ(shown("serverLabel"), "3区 S3");
+    useServers(12, 7);
+    open();
+    EXPECT_EQ(shown("serverLabel"), "7区 S7");
+    EXPECT_EQ(shown("recommondServerLabel"), "7区 S7");
+
+    saved.setRecetlyKWAccount({.email = "a@b.c", .pwd = "", .user_type = "2", .account = "ninja"});
+    for (int id : {5, 99}) store.saveServerIdIntoAccount("ninja", id);  // 99 is closed now
+    KWIndexPage& page = open();
+    EXPECT_EQ(shown("serverLabel"), "5区 S5");
+
+    page.setShowServerInfo(9);
+    page.setShowServerInfo(99);
+    post("ServerList_Response");
+    EXPECT_EQ(shown("serverLabel"), "9区 S9");  // what was chosen by hand stays
+}
+
+TEST_F(StartPage, EntersOnceAndWithAServerOnly)
+{
+    int updates = 0;
+    Owner listener;
+    observe(&listener, "assets_update_complete", [&] { ++updates; });
+
+    useServers(0);
+    open();
+    EXPECT_EQ(shown("recommondServerLabel"), "");
+    client.tap("enterBtn");
+    client.turn();
+    EXPECT_TRUE(shows(2204));
+    closeMessages();
+
+    useServers(2);
+    post("ServerList_Response");
+    client.tap("enterBtn");
+    EXPECT_EQ(updates, 0);  // too soon after the first time
+    client.turn(1.5f);
+    client.tap("enterBtn");
+    client.tap("enterBtn");
+    EXPECT_EQ(updates, 1);
+    EXPECT_EQ(AccountInfoProxy::getAreaId(), "2");
+    EXPECT_FALSE(LoaderManager::getLoader());
+}
+
+TEST_F(StartPage, WantsASavedAccountToLogInFirst)
+{
+    saved.setRecetlyKWAccount({.email = "a@b.c", .pwd = "", .user_type = "2", .account = "ninja"});
+    open();
+    client.tap("enterBtn");
+    client.turn();
+    EXPECT_TRUE(shows(2205));
+}
+
+TEST_F(StartPage, OffersTheGuideOfThisChannel)
+{
+    const auto guideOf = [this](const std::string& channel) {
+        writeFile(world.web.files() / "pages/guides.json",
+                  R"([{"platformid": ")" + channel + R"(", "url": "http://127.0.0.1/guide"}])");
+        open();
+        return client.sees("gongluebtn");
+    };
+    EXPECT_FALSE(guideOf("101"));
+    EXPECT_TRUE(guideOf("100"));
+    client.tap("gongluebtn");
+    EXPECT_TRUE(client.sees("http://127.0.0.1/guide"));
+    client.tap("close");
+    EXPECT_FALSE(client.sees("http://127.0.0.1/guide"));
+}
+
+}  // namespace
+}  // namespace zav
