@@ -23,6 +23,7 @@
 #include "login/TarnwickUserMannager.h"
 #include "login/splash.h"
 
+#include <algorithm>
 #include <atomic>
 #include <thread>
 
@@ -36,7 +37,6 @@ bool gbFrameInited = false;
 namespace {
 
 constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
-constexpr float kTick = 0.1f;
 constexpr const char *kUnpacking = "unpacking", *kTables = "tables", *kSheets = "sheets";
 
 // Loading tips with a place of their own
@@ -72,14 +72,14 @@ void startReadingTables()
     });
 }
 
-// --- sheets that every window may use, a group in each tick
+// --- sheets that every window may use, a group in each turn, so that the page shows how far it is
 
 const std::vector<std::string> kBaseSheets[] = {
     {"commonUI", "mainUI"},
     {"UIAssets_1", "UIAssets_2", "UIAssets_3"},
     {"fightNum", "KWUIAssets", "UIAssets_4", "resLanguage"},
 };
-constexpr int kSheetTicks = std::size(kBaseSheets) + 1;  // the last one is for the title of the start page
+constexpr int kSheetTurns = std::size(kBaseSheets) + 1;  // the last one is for the title of the start page
 
 }  // namespace
 
@@ -182,7 +182,7 @@ void AccountScene::loadBaseResource()
     LoaderManager::step = 0;
     LoaderManager::createLoader(LOADER_MODE::updating);
     const int files = AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
-    describeProgress(files + kPassCount - 1 + kSheetTicks, kLoadingTip);
+    describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip);
 }
 
 // --- tables
@@ -192,28 +192,29 @@ void AccountScene::loadTables()
     stopObserving(this);
     files().forget();  // the update brought new ones
     Language::loadConfig();
-    KWAccountServerManager::getInstance();
+    KWAccountServerManager::getInstance();  // listens from now on
     GameConfiguration::dispose();
     const GameConfiguration& settings = *GameConfiguration::getInstance();
     accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
 
     startReadingTables();
-    every(this, kTick, kTables, [this](float) { followTables(); });
+    everyFrame(this, kTables, [this](float) { followTables(); });
 }
 
 void AccountScene::followTables()
 {
     const int done = passesDone;
-    if (done < kPassCount) return LoaderManager::setProgress(LoaderManager::step + done);
+    LoaderManager::setProgress(LoaderManager::step + std::min(done, kPassCount - 1));
+    if (done < kPassCount) return;
     unschedule(this, kTables);
-    every(this, kTick, kSheets, [this](float) { loadNextSheets(); });
+    everyFrame(this, kSheets, [this](float) { loadNextSheets(); });
 }
 
 // --- sheets
 
 void AccountScene::loadNextSheets()
 {
-    if (sheetsLoaded_ == kSheetTicks) {
+    if (sheetsLoaded_ == kSheetTurns) {
         unschedule(this, kSheets);
         LoaderManager::step = 0;
         LoaderManager::removeLoader();

@@ -36,7 +36,8 @@ protected:
     }
     void untilTheTables()
     {
-        client_.waitUntil("a table is read", [this] { return isReading_.load(); }, 60);
+        client_.waitUntil(
+            "a table is read", [this] { return isReading_.load(); }, 60);
     }
 
     TestClient client_;

@@ -91,5 +91,17 @@ TEST_F(ServerList, OffersTheAccountsLastServersAgain)
     EXPECT_EQ(picked_, 3);
 }
 
+TEST_F(ServerList, KeepsItsPicturesWhenAnOlderWindowGoes)
+{
+    const auto isThere = [] { return frames().find("KW_title_close.png").get() != nullptr; };
+    Ref<Node> older = make<ServerListPanel>(), newer = make<ServerListPanel>();
+    older = nullptr;
+    client.turn();
+    EXPECT_TRUE(isThere());
+    newer = nullptr;
+    client.turn();
+    EXPECT_FALSE(isThere());
+}
+
 }  // namespace
 }  // namespace zav
