@@ -45,15 +45,15 @@ static void labelsAndShapes(Tour& tour)
 {
     Node* page = newPage();
     for (int style = 0; style < 18; ++style) {
-        auto* label = page->add(make<ShaderLabelFX>("火影忍者 Lv." + std::to_string(style), 10.f, getLabelColorByType(style)));
+        auto* label = page->add(make<ShaderLabelFX>("枫林忍者 Lv." + std::to_string(style), 10.f, getLabelColorByType(style)));
         label->setPosition(60 + 90 * float(style / 9), 300 - 15 * float(style % 9));
     }
     auto* wrapped =
-        page->add(make<ShaderLabelFX>("木叶村的忍者们每天清晨都要在训练场集合，完成三项任务才能休息。"), {250, 300});
+        page->add(make<ShaderLabelFX>("枫林村的忍者们每天清晨都要在训练场集合，完成三项任务才能休息。"), {250, 300});
     wrapped->setAnchor({0, 1});
     wrapped->setStringSize({110, 0});
     page->add(make<UnderlineLabel>("查看详情", 12.f, kGreen), {400, 290});
-    page->add(make<ColorLabel>("恭喜[鸣人]获得[黄金宝箱]一个", ColorLabel::Colors{kYellow, {180, 0, 255}}), {250, 235});
+    page->add(make<ColorLabel>("恭喜[青岚]获得[黄金宝箱]一个", ColorLabel::Colors{kYellow, {180, 0, 255}}), {250, 235});
 
     page->add(make<Line>(2.f, 440.f, Color{255, 203, 0}), {20, 160});
     page->add(make<GraphShapeSquare>(Size{60, 30}, kRed, 150), {60, 130});
@@ -80,7 +80,7 @@ static void labelsAndShapes(Tour& tour)
     box->setPlaceholder("请输入名字");
     auto* typed = page->add(make<EditBox>(Size{70, 28}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10), {425, 74});
     tour.tap(*typed);
-    typeText("我爱罗与漩涡鸣人");
+    typeText("沙罗丸与风见青岚");
 
     const auto bar = [](const char* frame) { return make<Sprite>(getUISpriteFrame(frame)); };
     page->add(make<Slider>(bar("sliderTrack"), bar("sliderProgress"), bar("UIWndClose")), {120, 30})->setValue(0.6f);

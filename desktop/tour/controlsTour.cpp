@@ -31,7 +31,7 @@ static void addTabsAndRows(Node& page)
     tabs->SetSel(1);
 
     auto* list = page.add(make<RowList>(Size{190, 210}, 4), frame->bounds().origin + Point{10, 10});
-    for (const char* name : {"木叶护额", "苦无", "起爆符", "兵粮丸", "封印卷轴", "千本", "烟雾弹", "忍具包"}) {
+    for (const char* name : {"枫林护额", "苦无", "起爆符", "兵粮丸", "封印卷轴", "千本", "烟雾弹", "忍具包"}) {
         auto row = make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{190, 34});
         row->add(make<ShaderLabelFX>(name), {15, 17})->setAnchor({0, 0.5f});
         list->addRow(row);

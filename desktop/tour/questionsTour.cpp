@@ -29,9 +29,9 @@ static std::vector<AlertParameters> sampleQuestions()
             {uint64_t(77)},
             {50},
             {20, 3},
-            {60, "九尾", 900},
+            {60, "焰狐", 900},
             {5, 2, 1},
-            {99, uint64_t(77), 2, "漩涡鸣人", 30, 15},
+            {99, uint64_t(77), 2, "风见青岚", 30, 15},
             {200},
             {20, 3},
             {2, 5, 250000, "烈风印"},
@@ -44,16 +44,16 @@ static std::vector<AlertParameters> sampleQuestions()
             {88, uint64_t(7), "紫金封印护手", 0},
             {20},
             {uint64_t(7), "紫金封印护手"},
-            {3, "春野樱"},
-            {500, "春野樱", "二阶聚魂", 260, 3},  // 30
+            {3, "林铃兰"},
+            {500, "林铃兰", "二阶聚魂", 260, 3},  // 30
             {20, 30},
             {3, 60},
             {5},
             {5, 100},
             {20},
-            {uint64_t(7), "日向雏田"},
+            {uint64_t(7), "白石小雪"},
             {100},
-            {20, "鸣人"},
+            {20, "青岚"},
             {10, 90, 50000},
             {10, 5000},  // 40
             {30, 6},
@@ -83,7 +83,7 @@ void questionsTour(Tour& tour)
     tour.turn(0.5f);
     tour.picture("message");
     PopUpManager::removeAllPopUp();
-    Alert::show0({200, 100}, "旗木卡卡西是您的好友，抢夺他的护送会降低好感，确定要抢夺吗？", "checkIsFriend");
+    Alert::show0({200, 100}, "风间白夜丸是您的好友，抢夺他的护送会降低好感，确定要抢夺吗？", "checkIsFriend");
     tour.turn(0.5f);
     tour.picture("question about a friend");
 

@@ -122,7 +122,7 @@ std::string WebServices::serverList(const WebRequest&)
         int status, recommended;
     };
     Json list = Json::array();
-    for (int id = 1; const Realm& realm : {Realm{"木叶初晴", 2, 0}, Realm{"风林火山", 1, 0}, Realm{"月下飞樱", 3, 1}})
+    for (int id = 1; const Realm& realm : {Realm{"枫林初晴", 2, 0}, Realm{"风林火山", 1, 0}, Realm{"月下飞樱", 3, 1}})
         list.add(object({{"realmid", id++},
                          {"realmname", realm.name},
                          {"ip", "127.0.0.1"},

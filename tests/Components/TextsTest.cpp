@@ -22,8 +22,8 @@ TEST(ColorLabel, GivesEachBracketItsColour)
         std::vector<std::string> shown;
         const char* complaint = nullptr;
     } const cases[] = {
-        {"恭喜[鸣人]获得[宝箱]", two, {"恭喜", "鸣人!", "获得", "宝箱!"}},
-        {"[鸣人]", one, {"鸣人!"}},
+        {"恭喜[青岚]获得[宝箱]", two, {"恭喜", "青岚!", "获得", "宝箱!"}},
+        {"[青岚]", one, {"青岚!"}},
         {"没有括号", {}, {"没有括号"}},
         {"前[]后", one, {"前"}},
         {"缺[一半", one, {}, "需解析内容格式不匹配!"},

@@ -10,15 +10,15 @@ using testing::ElementsAre;
 TEST(Util, CountsAndCutsWholeCharacters)
 {
     EXPECT_EQ(Util::getStringLength("a忍b"), 3u);
-    EXPECT_EQ(Util::getStringLength("木叶\xE5\xBF"), 3u);  // cut off: one more
+    EXPECT_EQ(Util::getStringLength("枫林\xE5\xBF"), 3u);  // cut off: one more
     EXPECT_EQ(Util::getCharLength("忍者"), 3);
     const struct {
         const char *text, *cut;
         int characters;
         bool dots;
     } cases[] = {
-        {"abcdef", "abc", 3, false}, {"abcdef", "abc...", 3, true}, {"木叶忍者村", "木叶", 2, false},
-        {"木叶", "木叶", 3, true},   {"木叶村", "木叶村", 3, true}, {"木\xE5\xBF", "木\xE5\xBF", 2, true},
+        {"abcdef", "abc", 3, false}, {"abcdef", "abc...", 3, true}, {"枫林忍者村", "枫林", 2, false},
+        {"枫林", "枫林", 3, true},   {"枫林村", "枫林村", 3, true}, {"木\xE5\xBF", "木\xE5\xBF", 2, true},
     };
     for (const auto& c : cases) EXPECT_EQ(Util::splitStringByLength(c.text, c.characters, c.dots), c.cut);
 }

@@ -164,7 +164,7 @@ TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
     ASSERT_TRUE((Image{2, 2, PixelFormat::rgb888, std::string(12, '\x80')}).savePng(folder + "/package/gray.png"));
     scene->add(make<Sprite>("gray.png"), {20, 20})->setScale(10);
     textures().forget("gray.png");  // the sprite still shows it
-    scene->add(make<Label>("木叶村 Lv.25", 12), {200, 100});
+    scene->add(make<Label>("枫林村 Lv.25", 12), {200, 100});
     scene->add(maskedSprite(colors, colors), {300, 100})->setShader(grayShader());
     const std::string before = frame().pixels;
     openContext();

@@ -64,7 +64,7 @@ protected:
 
 TEST_F(LabelTest, IsMeasuredAtOnceAndDrawnWithinItsSize)
 {
-    Label* label = scene->add(make<Label>("木叶村口", 10), {100, 100});
+    Label* label = scene->add(make<Label>("枫林村口", 10), {100, 100});
     EXPECT_EQ(label->size().width, 40);
     const float line = label->size().height;
     EXPECT_GE(line, 10);
@@ -73,7 +73,7 @@ TEST_F(LabelTest, IsMeasuredAtOnceAndDrawnWithinItsSize)
                 seen.bottom() >= place.bottom());
     EXPECT_GT(seen.size.width, 36);
 
-    label->setText("木叶村口木叶村口");
+    label->setText("枫林村口枫林村口");
     EXPECT_EQ(label->size().width, 80);
     label->setBox({45, 0});
     EXPECT_EQ(label->size(), (Size{45, 2 * line}));
@@ -115,7 +115,7 @@ TEST_F(LabelTest, ShadowAndOutlineSurroundTheText)
 
 TEST_F(LabelTest, KeepsItsCharactersWhenThousandsOfOthersWereDrawn)
 {
-    scene->add(make<Label>("木叶村口", 50), {100, 100});
+    scene->add(make<Label>("枫林村口", 50), {100, 100});
     const std::string before = frame().pixels;
     std::string text;
     for (int i = 0; i < 3000; ++i)  // from U+4E00 on: more than the shared textures hold
@@ -124,7 +124,7 @@ TEST_F(LabelTest, KeepsItsCharactersWhenThousandsOfOthersWereDrawn)
     make<Label>(text, 50);
     EXPECT_TRUE(frame().pixels == before);
     scene->removeAll();
-    scene->add(make<Label>("木叶村口", 50), {100, 100});
+    scene->add(make<Label>("枫林村口", 50), {100, 100});
     EXPECT_TRUE(frame().pixels == before);
 }
 

@@ -201,12 +201,12 @@ TEST_F(ControlsTest, AnEditBoxTakesWholeCharactersUpToItsLimit)
                     .returned = [this] { story.emplace_back("return"); }});
     typeText("nobody listens");
     tap({100, 100});
-    typeText("火影");
+    typeText("枫林");
     typeText("忍者传说");
     typeBackspace();
     tap({300, 100});  // elsewhere
     typeText("lost");
-    EXPECT_THAT(story, ElementsAre("began", "火影", "火影忍者", "火影忍", "ended"));
+    EXPECT_THAT(story, ElementsAre("began", "枫林", "枫林忍者", "枫林忍", "ended"));
 
     story.clear();
     box->setKeyboard(Keyboard::number);
