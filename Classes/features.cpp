@@ -7,6 +7,7 @@ const Feature& coreFeature();
 const Feature& kitFeature();
 const Feature& netFeature();
 const Feature& loginFeature();
+const Feature& updateFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -15,6 +16,7 @@ std::vector<const Feature*> allFeatures()
         &kitFeature(),
         &netFeature(),
         &loginFeature(),
+        &updateFeature(),
     };
 }
 

@@ -1,6 +1,7 @@
 #include "shell/Callbacks.h"
 
 #include "Net/Socket.h"
+#include "ResLoader/DynResource.h"
 #include "core/app/AccountCalls.h"
 #include "core/data/TimerManager.h"
 #include "core/text/Language.h"
@@ -20,6 +21,7 @@ void activityEnds()
 {
     engine::log("exit app");
     g_Socket.Stop();
+    g_DynResource.stop();
 }
 
 void shutDown()

@@ -1,28 +1,163 @@
-// Finds nothing to update: the package is as new as it gets. The check against the manifest is not built yet.
 #include "ResLoader/AssetsUpdateManager.h"
 
+#include "Net/NetPacket.h"
+#include "ResLoader/DynResource.h"
+#include "ResLoader/UpdateFolder.h"
+#include "core/Feature.h"
+#include "core/app/AccountCalls.h"
+#include "core/config/DebugMode.h"
+#include "core/config/TableFiles.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/script/ZavScript.h"
+#include "core/text/Language.h"
+#include "core/ui/LoaderManager.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "engine/io/UserDefaults.h"
+
+#include <algorithm>
 
 namespace zav {
 
-AssetsUpdateManager::AssetsUpdateManager() = default;
+using engine::log;
+
+namespace {
+
+constexpr int kPatience = 3;  // seconds for the manifest: the start-up stands still meanwhile
+
+void showProgress(const char* format, size_t done, size_t all)
+{
+    if (isInDebugMode) LoaderManager::setLabel(formatText(format, done, all));
+}
+
+bool closeActivityShop()
+{
+    return std::ranges::count_if(features(), [](const Feature* f) { return f->closeActivityShop && f->closeActivityShop(); }) >
+           0;
+}
+
+}  // namespace
 
 AssetsUpdateManager* AssetsUpdateManager::getInstance()
 {
-    static AssetsUpdateManager manager;
-    return &manager;
+    static auto* only = new AssetsUpdateManager;
+    return only;
 }
 
-int AssetsUpdateManager::checkAutoUpdate(bool, bool reload)
+AssetsUpdateManager::AssetsUpdateManager()
 {
-    engine::post("assets_update_complete_hasnot_load", 0);
-    if (reload) engine::post("assets_update_complete");
+    isThisDeviceJumpOpeningFight = isInDebugMode;
+    UpdateFolder::recover();
+    checkAssetsVersion();
+}
+
+void AssetsUpdateManager::checkAssetsVersion()
+{
+    const std::string stored = engine::userDefaults().text(UpdateFolder::kVersion);
+    const std::string packaged = GameConfiguration::getInstance()->getAssetsVersion();
+    const auto have = versionValue(stored), brought = versionValue(packaged);
+    if (have && brought && *have >= *brought) return;
+    if (stored.empty()) log("first installation: the resources are of version %s", packaged.c_str());
+    engine::userDefaults().set(UpdateFolder::kVersion, packaged);
+    engine::userDefaults().flush();
+}
+
+int AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
+{
+    HttpDownloadManager::getInstance()->removeDelegate(this);
+    UpdateFolder::clear();
+    run_ = std::make_shared<Run>();
+    run_->loadTablesAsync = loadTablesAsync;
+    run_->reload = reload;
+    log("检查 assetsVersion");
+
+    const GameConfiguration& settings = *GameConfiguration::getInstance();
+    engine::HttpRequest manifest{.url = settings.getResourcePath() + settings.getAssetsVersionXMLName(),
+                                 .connectSeconds = kPatience,
+                                 .silentSeconds = kPatience};
+    if (!reload) return onManifest(engine::Http::fetch(manifest));
+    engine::http().send(run_.get(), std::move(manifest), [this](const auto& answer) { onManifest(answer); });
     return 0;
 }
 
-void AssetsUpdateManager::checkAssetsVersion() {}
-void AssetsUpdateManager::protocolHandler(NetPacket&) {}
-void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string&) {}
-void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string&, int, const std::string&) {}
+int AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
+{
+    UpdatePlan& plan = run_->plan;
+    plan = UpdatePlan::read(answer.ok ? answer.body : "", engine::userDefaults().text(UpdateFolder::kVersion));
+    const int files = int(plan.changed.size());
+    if (files == 0) {
+        if (!plan.version.empty()) UpdateFolder::place(plan.version, plan.withdrawn);
+        complete();
+        return 0;
+    }
+    run_->missing = {plan.changed.begin(), plan.changed.end()};
+    engine::post("assets_update_begin", files);
+    showProgress("%d/%d", 0, plan.changed.size());
+    HttpDownloadManager::getInstance()->pushResQueue(FileType::update, plan.changed, this, true);
+    return files;
+}
+
+void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string& name) { settle(name, true); }
+
+void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int, const std::string&)
+{
+    if (isInDebugMode) engine::showMessage(text(2430, name), "Warnning");
+    settle(name, false);
+}
+
+void AssetsUpdateManager::settle(const std::string& name, bool isHere)
+{
+    if (run_->missing.erase(name) == 0) return;
+    run_->hasFailed |= !isHere;
+    engine::post("assets_update_progress", int(run_->missing.size()));
+    showProgress("loading progress %d/%d", run_->plan.changed.size() - run_->missing.size(), run_->plan.changed.size());
+    if (!run_->missing.empty()) return;
+    UpdateFolder::place(run_->hasFailed ? "" : run_->plan.version, run_->plan.withdrawn);
+    complete();
+}
+
+void AssetsUpdateManager::complete()
+{
+    const auto run = run_;  // whoever hears of the end may begin anew
+    engine::post("assets_update_complete_hasnot_load", int(run->missing.size()));
+    if (!run->reload) return;
+    reloadChanged(*run);
+    engine::post("assets_update_complete");
+}
+
+void AssetsUpdateManager::reloadChanged(const Run& run)
+{
+    const std::vector<std::string>& changed = run.plan.changed;
+    reloadTables(changed);
+    if (std::ranges::count(changed, "GameConfig.plist")) {
+        GameConfiguration::dispose();
+        getInstance()->checkAssetsVersion();
+        const GameConfiguration& settings = *GameConfiguration::getInstance();
+        accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
+    }
+    for (const std::string& name : changed)
+        if (name.starts_with("scripts/")) g_luaScript.RefreshModule(name);
+
+    g_DynResource.isMerging = true;
+    g_DynResource.merge();  // a table that was read again has lost the activity's rows
+    if (run.loadTablesAsync)
+        g_DynResource.loadResource();
+    else
+        g_DynResource.syncLoadResource();
+}
+
+// 5010: there are new resources, those of an activity among them. 5012: the activity is over.
+void AssetsUpdateManager::protocolHandler(NetPacket& packet)
+{
+    if (packet.opcode() == 5010) {
+        checkAutoUpdate(true, true);
+        if (closeActivityShop()) PopUpManager::removeAllPopUp();
+    } else if (packet.opcode() == 5012) {
+        closeActivityShop();
+        g_DynResource.isMerging = false;
+    }
+}
 
 }  // namespace zav

@@ -1,7 +1,10 @@
 #pragma once
 // The resource update: compares the version on the device with the server's manifest, fetches what changed and puts it in
-// place as a whole. A process that is killed in between starts with the old files or with the new ones.
+// place as a whole (UpdateFolder). Between its notifications nothing of the game changes.
 #include "ResLoader/HttpDownloadManager.h"
+#include "ResLoader/UpdatePlan.h"
+
+#include <set>
 
 namespace zav {
 
@@ -11,19 +14,34 @@ class AssetsUpdateManager : public engine::Owner, public HttpDownloadDelegate {
 public:
     static AssetsUpdateManager* getInstance();
 
-    // The number of files on their way. "assets_update_complete_hasnot_load" ends every check; with `reload`, the changed
-    // tables and scripts are then read again and "assets_update_complete" follows.
-    int checkAutoUpdate(bool loadTablesLater, bool reload);
-    void checkAssetsVersion();
+    // Begins anew, also while an earlier check runs. Posts "assets_update_begin" with the number of files to fetch,
+    // "assets_update_progress" with the number still missing, and always "assets_update_complete_hasnot_load", perhaps before
+    // it returns. The scene that starts the game waits for the manifest and gets the number of files on their way. With
+    // `reload` nobody waits: the result is 0, and once the changed tables and scripts were read again,
+    // "assets_update_complete" follows.
+    int checkAutoUpdate(bool loadTablesAsync, bool reload);
+    void checkAssetsVersion();                // the package may be newer than what is stored
     void protocolHandler(NetPacket& packet);  // codes 5010 to 5012
 
-    static bool isThisDeviceJumpOpeningFight;  // debug mode
+    static inline bool isThisDeviceJumpOpeningFight = false;  // new players skip the opening battle: in debug mode
 
     void dataLoadCompletedHandler(FileType type, const std::string& name) override;
     void dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string& message) override;
 
 private:
+    struct Run : engine::Owner {  // one check, from the manifest to the last file
+        bool loadTablesAsync = false, reload = false, hasFailed = false;
+        UpdatePlan plan;
+        std::set<std::string> missing;
+    };
+
     AssetsUpdateManager();
+    int onManifest(const engine::HttpResponse& answer);
+    void settle(const std::string& name, bool isHere);
+    void complete();
+    static void reloadChanged(const Run& run);
+
+    std::shared_ptr<Run> run_ = std::make_shared<Run>();
 };
 
 }  // namespace zav

@@ -1,5 +1,6 @@
 #include "ResLoader/HttpDownloadManager.h"
 
+#include "ResLoader/UpdateFolder.h"
 #include "ResLoader/keepDownload.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
@@ -44,8 +45,6 @@ HttpDownloadManager* HttpDownloadManager::getInstance()
     return only;
 }
 
-std::string HttpDownloadManager::updateFolder() { return ResourceManager::writeablePath + ".update/"; }
-
 bool HttpDownloadManager::loadRes(FileType type, const std::string& name, HttpDownloadDelegate* delegate, bool forced)
 {
     if (!forced && ResourceManager::getFilePosInAppKit(name) == 0) return false;
@@ -89,8 +88,8 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
     if (answer.ok) {
         // An art file is useful later; an update that was given up is not.
         if (isWanted || !download->isUpdate)
-            isHere =
-                keepDownload(download->isUpdate ? updateFolder() : ResourceManager::writeablePath, download->file(), answer);
+            isHere = keepDownload(download->isUpdate ? UpdateFolder::path() : ResourceManager::writeablePath, download->file(),
+                                  answer);
     } else if (answer.status == 404) {
         const Source next = download->next();
         if (next == Source::mainServerAsPng) log(" %s 从oss下载pvr失败，则再去oss下载png", download->name.c_str());

@@ -13,7 +13,7 @@ enum class FileType {
     sound = 0,
     texture = 1,
     sheet = 2,
-    update = 10,  // waits in updateFolder() and is never shared with the others
+    update = 10,  // waits in the UpdateFolder and is never shared with the others
 };
 
 // Who waits for files; derives from engine::Owner too and is not called after its end. Both calls name the file as it was
@@ -29,7 +29,6 @@ public:
 class HttpDownloadManager : public engine::Owner {
 public:
     static HttpDownloadManager* getInstance();
-    static std::string updateFolder();  // ends with a slash
 
     // False when there is nothing to wait for: the file is here and not `forced`, or its name is no good.
     bool loadRes(FileType type, const std::string& name, HttpDownloadDelegate* delegate, bool forced = false);

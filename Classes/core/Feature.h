@@ -75,6 +75,13 @@ struct TableLoader {
     std::function<bool(const std::string& file)> load;
 };
 
+// --- tables of a timed activity, which only an update brings. `load` reads one, on any thread, and gives back the step that
+// puts its rows among the live ones, on the main thread and perhaps more than once; none when it is missing or damaged.
+struct ActivityTable {
+    std::string file;  // "Config/activity_item.dat"
+    std::function<std::function<void()>(const std::string& file)> load;
+};
+
 // --- windows that others open by name: the main menu, the scripts, and the tests that open every one
 struct WindowEntry {
     std::string name;
@@ -153,6 +160,7 @@ struct Feature {
     std::string_view name;
     std::vector<PacketRoute> packets = {};
     std::vector<TableLoader> tables = {};
+    std::vector<ActivityTable> activityTables = {};
     std::vector<WindowEntry> windows = {};
     std::vector<LeavingStep> leavingWorld = {};
     std::vector<ScriptFunction> scripts = {};
@@ -160,6 +168,7 @@ struct Feature {
     std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
     std::function<uint32_t()> markPoints = {};                                // of the hero
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
+    std::function<bool()> closeActivityShop = {};   // its wares change; false when it is not open
     std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
 };
 

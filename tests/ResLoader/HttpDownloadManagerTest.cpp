@@ -1,8 +1,6 @@
 // Files fetched when they are needed, from two resource servers that do not have everything.
 #include "ResLoader/HttpDownloadManager.h"
-#include "core/resources/ResourceManager.h"
-#include "sandbox/World.h"
-#include "tests/TestClient.h"
+#include "tests/ResLoader/ResourceWorld.h"
 
 using namespace zav;
 using sandbox::Fault;
@@ -27,23 +25,14 @@ struct Waiter : engine::Owner, HttpDownloadDelegate {
     }
 };
 
-struct Downloads : testing::Test {
+struct Downloads : ResourceWorld {
     Downloads()
     {
-        ResourceManager::init();
-        world.invite();
         observe(&listener, "HttpDownloadManager_loadOver", [this] { ++ends; });
         for (const char* name : {"UI/a.png", "GUI/a.png", "UI/b.pvr.ccz"}) publish(name);
     }
-    void publish(const std::string& name) { engine::writeFile(world.web.files() / "resources" / name, "bytes of " + name); }
-    void wait()
-    {
-        client.waitUntil("the downloads", [] { return engine::http().running() == 0; });
-    }
-    std::string here(const std::string& name) { return engine::files().read(client.folder() + name).value_or("none"); }
+    void publish(const std::string& name) { ResourceWorld::publish(name, "bytes of " + name); }
 
-    TestClient client;
-    sandbox::World world{client.folder() + "world"};
     HttpDownloadManager& manager = *HttpDownloadManager::getInstance();
     engine::Owner listener;
     int ends = 0;
@@ -63,7 +52,7 @@ TEST_F(Downloads, CallersOfOneFileShareARequestAndKeepTheirOwnType)
     EXPECT_THAT(second.heard, testing::UnorderedElementsAre("2 UI/a.png", "10 UI/a.png"));
     EXPECT_EQ(world.web.requests("/resources/UI/a.png").size(), 2);
     EXPECT_EQ(here("UI/a.png"), "bytes of UI/a.png");
-    EXPECT_EQ(here(".update/UI/a.png"), "bytes of UI/a.png");
+    EXPECT_EQ(here(".update/files/UI/a.png"), "bytes of UI/a.png");
     EXPECT_EQ(ends, 1);
 
     EXPECT_FALSE(manager.loadRes(FileType::texture, "UI/a.png", &first));
