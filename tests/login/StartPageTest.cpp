@@ -91,6 +91,7 @@ TEST_F(StartPage, EntersOnceAndWithAServerOnly)
     client.turn(1.5f);
     client.tap("enterBtn");
     client.tap("enterBtn");
+    client.waitUntil("the end of the update", [&] { return updates > 0; });
     EXPECT_EQ(updates, 1);
     EXPECT_EQ(AccountInfoProxy::getAreaId(), "2");
     EXPECT_FALSE(LoaderManager::getLoader());
