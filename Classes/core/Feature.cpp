@@ -50,10 +50,30 @@ const Confirmed* confirmedAction(AlertGoldType type)
     return nullptr;
 }
 
+static const RewardKind* rewardKind(RewardType type)
+{
+    for (const Feature* feature : features())
+        for (const RewardKind& kind : feature->rewards)
+            if (std::ranges::count(kind.types, type)) return &kind;
+    return nullptr;
+}
+
+std::optional<RewardLook> rewardLook(const RewardVO& reward)
+{
+    const RewardKind* kind = rewardKind(RewardType(reward.type));
+    return kind ? kind->look(reward) : std::nullopt;
+}
+
+std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid)
+{
+    const RewardKind* kind = rewardKind(type);
+    return kind && kind->owned ? kind->owned(uid) : std::nullopt;
+}
+
 bool checkFeatures()
 {
     bool fine = true;
-    std::map<int, std::string_view> codes, questions;
+    std::map<int, std::string_view> codes, questions, rewards;
     std::map<std::string, std::string_view> windows, scripts;
     auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
         auto [at, isNew] = claims.emplace(what, feature);
@@ -68,6 +88,9 @@ bool checkFeatures()
                     claim(codes, code, feature->name, "operation code " + std::to_string(code));
         for (const Confirmed& confirmed : feature->confirmed)
             claim(questions, int(confirmed.type), feature->name, "gold question " + std::to_string(int(confirmed.type)));
+        for (const RewardKind& kind : feature->rewards)
+            for (RewardType type : kind.types)
+                claim(rewards, int(type), feature->name, "reward type " + std::to_string(int(type)));
         for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
         for (const ScriptFunction& function : feature->scripts)
             claim(scripts, std::string(function.name), feature->name, std::string("script function ") + function.name);

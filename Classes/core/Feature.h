@@ -2,6 +2,7 @@
 // What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
 // knows none by name. A feature that nobody has built yet is simply not there: its packets go on to the scripts, its button
 // says that this is not open.
+#include "Components/RewardVO.h"
 #include "core/AlertGoldType.h"
 #include "engine/scene/Node.h"
 
@@ -151,6 +152,26 @@ struct Confirmed {
     std::function<void(const AlertParameters&)> act;
 };
 
+// --- what there is to win and to own: how reward icons, bag cells and slots show it
+struct RewardLook {
+    int quality = 1;  // colour of frame and name, see getColorByQuality()
+    std::string name = {}, description = {};
+    // The picture is one of these:
+    std::string icon = {};   // a file: "Icon/ICON.png"
+    std::string frame = {};  // of the interface's sheets
+    std::string model = {};  // the sheet "UI/MODEL", whose frames play
+    // A tap shows name and description, or instead:
+    std::string largePicture = {};    // "Icon/PICTURE.jpg"
+    bool holdsPartner = false;        // a package: the large picture that the reward's row names
+    std::function<void()> open = {};  // a window of its own
+};
+struct RewardKind {
+    std::vector<RewardType> types;
+    std::function<std::optional<RewardLook>(const RewardVO&)> look;  // none: there is no such thing
+    // The hero's own, by its unique id: `value` tells what it is, `count` how many, of a mark its level.
+    std::function<std::optional<RewardVO>(uint64_t uid)> owned = {};
+};
+
 struct OwnedItem {
     std::string name;
     uint32_t count = 0;
@@ -165,6 +186,7 @@ struct Feature {
     std::vector<LeavingStep> leavingWorld = {};
     std::vector<ScriptFunction> scripts = {};
     std::vector<Confirmed> confirmed = {};
+    std::vector<RewardKind> rewards = {};
     std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
     std::function<uint32_t()> markPoints = {};                                // of the hero
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
@@ -180,7 +202,11 @@ const PacketRoute* packetRoute(uint16_t opcode);  // null when no feature claims
 
 const Confirmed* confirmedAction(AlertGoldType type);  // null when no feature serves the question
 
-// Two features that claim one code, window name or question: a log line each. False when there was one.
+// None when there is no such thing, or no feature that knows its type.
+std::optional<RewardLook> rewardLook(const RewardVO& reward);
+std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid);
+
+// Two features that claim one code, window name, question or reward type: a log line each. False when there was one.
 bool checkFeatures();
 
 engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it

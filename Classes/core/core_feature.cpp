@@ -1,5 +1,6 @@
 // What the core itself plugs into the game.
 #include "core/Feature.h"
+#include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/MapResourceManager.h"
@@ -7,8 +8,28 @@
 
 namespace zav {
 
+namespace {
+std::optional<RewardLook> lookOfMoney(const RewardVO& reward)
+{
+    const RewardConfigVO* kind = MapModelLocator::getRewardConfigByType(RewardType(reward.type));
+    if (!kind) return {};
+    return RewardLook{.quality = kind->resquality,
+                      .name = kind->resname,
+                      .description = formatText(kind->tipsdes, reward.count),
+                      .icon = kind->icon};
+}
+
+std::optional<RewardLook> lookOfPartner(const RewardVO& reward)
+{
+    const RewardPartnerConfigVO* partner = MapModelLocator::getRewardPartnerConfigById(reward.value);
+    if (!partner) return {};
+    return RewardLook{.name = partner->name, .icon = partner->iconname, .largePicture = partner->callpic};
+}
+}  // namespace
+
 const Feature& coreFeature()
 {
+    using enum RewardType;
     static const Feature feature{
         .name = "core",
         .packets = {route({770}, PlayerDataProxy::OnModuleOpen)},
@@ -16,6 +37,10 @@ const Feature& coreFeature()
                          {Leaving::mapResources, MapResourceManager::removeAllMapRes},
                          {Leaving::popUps, PopUpManager::dispose},
                          {Leaving::loader, LoaderManager::removeLoader}},
+        .rewards = {{{gold, silver, fame, insight, energy, experience, ninjaSoul, secondGold, beastSoul, washStone, shadowPill,
+                      guildContribution},
+                     lookOfMoney},
+                    {{partner}, lookOfPartner}},
     };
     return feature;
 }

@@ -6,6 +6,7 @@ namespace desktop {
 void startTour(Tour& tour);
 void widgetsTour(Tour& tour);
 void controlsTour(Tour& tour);
+void rewardsTour(Tour& tour);
 void windowsTour(Tour& tour);
 void questionsTour(Tour& tour);
 void pagesTour(Tour& tour);
@@ -14,6 +15,7 @@ const std::vector<TourPart> kTour = {
     {"start", startTour},
     {"widgets", widgetsTour},
     {"controls", controlsTour},
+    {"rewards", rewardsTour},
     {"windows", windowsTour},
     {"questions", questionsTour},
     {"pages", pagesTour},

@@ -44,6 +44,7 @@ public:
         const auto handlers = handlers_;
         for (const Handler& handler : handlers) {
             if (!handler->node || !handler->node->isShown() || isShutAway(handler->node)) continue;
+            const bool swallows = handler->node->swallow_;  // it may leave inside the call
             if (!handler->node->touchBegan(touch)) continue;
             Finger* finger = find(id);
             if (!finger) {  // cancelled by the one who claimed it
@@ -51,7 +52,7 @@ public:
                 return;
             }
             finger->claimers.push_back(handler);
-            if (handler->node && handler->node->swallow_) return;
+            if (swallows) return;
         }
     }
 

@@ -32,9 +32,10 @@ struct pos4 {  // a curve on the screen
     int32_t startxpos, startypos, anchorxpos, anchorypos;
 };
 
-struct ActRewardTpl {
+struct ActRewardTpl {  // a reward as tables list it
     uint32_t groupno, rewardtype, itemid, mincount;
     std::string description;
+    std::string name = {}, icon = {}, picture = {};  // of those that a table describes itself
     static ActRewardTpl read(const XmlRow& row);
 };
 

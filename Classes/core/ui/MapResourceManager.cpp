@@ -82,10 +82,14 @@ static void unloadFigure(const std::string& key)
     for (const std::string& name : strSplit(key, ":")) unloadSheet("s_src/" + name);
 }
 
+static void loadFigure(const std::string& key)
+{
+    for (const std::string& name : strSplit(key, ":")) frames().addSheet(getS_srcPlistPath(name));
+}
+
 void MapResourceManager::addModelActionResoure(const std::string& key, bool load)
 {
-    if (++modelActionResHash[key] > 1 || !load) return;
-    for (const std::string& name : strSplit(key, ":")) frames().addSheet(getS_srcPlistPath(name));
+    if (++modelActionResHash[key] == 1 && load) loadFigure(key);
 }
 
 void MapResourceManager::removeModelActionResource(const std::string& key, bool force)
@@ -102,7 +106,19 @@ void MapResourceManager::removeModelActionResourceByCounts(const std::string& ke
 
 void MapResourceManager::removeAllModelActionResource()
 {
+    ++timesCleared;
     for (const auto& [key, users] : std::exchange(modelActionResHash, {})) unloadFigure(key);
+}
+
+FigureSheets::FigureSheets(std::string key) : key_(std::move(key))
+{
+    MapResourceManager::addModelActionResoure(key_, false);
+    loadFigure(key_);  // the first user may have come before the files
+}
+
+FigureSheets::~FigureSheets()
+{
+    if (timesCleared_ == MapResourceManager::timesCleared) MapResourceManager::removeModelActionResource(key_, false);
 }
 
 void MapResourceManager::removeModelUISource(const std::string& key)

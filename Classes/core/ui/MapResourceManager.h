@@ -29,6 +29,19 @@ struct MapResourceManager {
 
     inline static std::map<std::string, int> mapResHash, mapResOLHash, modelActionResHash;  // users of each
     inline static std::set<std::string> modelUIResHash;
+    inline static int timesCleared = 0;  // removeAllModelActionResource()
+};
+
+// Uses the sheets of a figure while it lives. One that outlives its map takes nothing from those of the next.
+class FigureSheets {
+public:
+    explicit FigureSheets(std::string key);
+    FigureSheets(const FigureSheets&) = delete;
+    ~FigureSheets();
+
+private:
+    const std::string key_;
+    const int timesCleared_ = MapResourceManager::timesCleared;
 };
 
 }  // namespace zav

@@ -1,0 +1,150 @@
+// Figures whose sheets are not in the package: what the player sees while they come, when they do not, and when he changes his
+// mind or leaves.
+#include "Components/AnimateLoaderSprite.h"
+#include "Components/playFrames.h"
+#include "core/resources/ResourceManager.h"
+#include "core/ui/UiHelpers.h"
+#include "sandbox/World.h"
+#include "tests/TestClient.h"
+
+using namespace engine;
+using namespace zav;
+using sandbox::Fault;
+using testing::ElementsAre;
+using testing::Pair;
+
+namespace {
+
+struct Figures : testing::Test {
+    Figures()
+    {
+        frames().addSheet("UI/commonUI.plist");
+        ResourceManager::init();
+        world.invite();
+        for (const std::string name : {"fox", "owl"}) {  // they look like a hero of the package
+            std::string sheet = *files().read("s_src/hero1.plist");
+            ResourceManager::string_replace(sheet, "hero1", name);
+            publish(name + ".plist", sheet);
+            publish(name + ".pvr.ccz", *files().read("s_src/hero1.pvr.ccz"));
+        }
+    }
+    void publish(const std::string& name, const std::string& bytes)
+    {
+        writeFile(world.web.files() / "resources/s_src" / name, bytes);
+    }
+    void wait()
+    {
+        client.waitUntil("the downloads", [] { return http().running() == 0; });
+    }
+    std::string shown()  // the figure, or "placeholder"
+    {
+        const auto& picture = figure->frame();
+        if (picture == getUISpriteFrame("figure")) return "placeholder";
+        for (const std::string name : {"hero1", "fox", "owl"})
+            for (const auto& frame : SpriteFrameManager::getActionFramesByFrameName(name, 0))
+                if (frame == picture) return name;
+        return "nothing";
+    }
+    size_t requests() { return world.web.requests("/s_src/").size(); }
+
+    TestClient client;
+    sandbox::World world{client.folder() + "world"};
+    Ref<AnimateLoaderSprite> figure = make<AnimateLoaderSprite>();
+    std::map<std::string, int>& users = MapResourceManager::modelActionResHash;
+};
+
+}  // namespace
+
+TEST_F(Figures, OneOfThePackageIsThereAtOnce)
+{
+    figure->setModelSoure("hero1", 0);
+    EXPECT_FALSE(figure->getLoadState());
+    EXPECT_EQ(shown(), "hero1");
+    client.stage().addChild(figure.get());
+    const auto first = figure->frame();
+    client.turn(0.07f);
+    EXPECT_NE(figure->frame(), first) << "it moves";
+    EXPECT_EQ(requests(), 0);
+}
+
+TEST_F(Figures, AMissingOneIsFetchedSheetFirst)
+{
+    client.stage().addChild(figure.get());
+    figure->setModelSoure("fox:owl", 0);
+    EXPECT_TRUE(figure->getLoadState());
+    EXPECT_EQ(shown(), "placeholder");
+    client.waitUntil("the sheets", [&] { return requests() > 2; });
+    EXPECT_TRUE(files().exists("s_src/fox.plist") && files().exists("s_src/owl.plist"));
+    wait();
+    EXPECT_FALSE(figure->getLoadState());
+    EXPECT_EQ(shown(), "fox");
+    EXPECT_EQ(requests(), 4);
+    EXPECT_THAT(users, ElementsAre(Pair("fox:owl", 1)));
+}
+
+TEST_F(Figures, TheLastSourceWins)
+{
+    client.stage().addChild(figure.get());
+    figure->setModelSoure("fox", 0);
+    figure->setModelSoure("hero1", 0);
+    figure->setModelSoure("owl", 0);
+    EXPECT_EQ(requests(), 0) << "the first load is finished first";
+    client.waitUntil("the figure", [&] { return !figure->getLoadState(); });
+    EXPECT_EQ(shown(), "owl");
+    figure->setModelSoure("hero1", 0);
+    EXPECT_THAT(users, ElementsAre(Pair("hero1", 1))) << "the others are let go";
+    figure->removeSelf();
+    figure = nullptr;
+    client.turn();
+    EXPECT_THAT(users, ElementsAre());
+}
+
+TEST_F(Figures, AFailureLeavesThePlaceholderAndIsTriedAgainLater)
+{
+    client.stage().addChild(figure.get());
+    world.web.fail("fox.pvr", Fault::half, 1);
+    figure->setModelSoure("fox", 0);
+    wait();
+    EXPECT_FALSE(figure->getLoadState());
+    EXPECT_EQ(shown(), "placeholder");
+    figure->removeSelf();
+    client.stage().addChild(figure.get());
+    wait();
+    EXPECT_EQ(shown(), "fox");
+}
+
+TEST_F(Figures, OneThatLeavesInTheMiddleHearsNothingAndStartsAgainWhenItIsBack)
+{
+    int ends = 0;
+    Owner listener;
+    observe(&listener, "HttpDownloadManager_loadOver", [&] { ++ends; });
+    client.stage().addChild(figure.get());
+    figure->setModelSoure("fox", 0);
+    figure->removeSelf();
+    EXPECT_EQ(ends, 1) << "nobody waits any more";
+    wait();
+    EXPECT_FALSE(figure->getLoadState());
+    EXPECT_EQ(shown(), "placeholder");
+    client.stage().addChild(figure.get());
+    wait();
+    EXPECT_EQ(shown(), "fox");
+
+    auto neverSeen = make<AnimateLoaderSprite>();
+    neverSeen->setModelSoure("owl", 0);
+    neverSeen = nullptr;
+    client.turn();
+    EXPECT_EQ(ends, 3);
+    wait();
+}
+
+TEST_F(Figures, OneThatOutlivesItsMapTakesNothingFromTheNext)
+{
+    figure->setModelSoure("hero1", 0);
+    MapResourceManager::removeAllMapRes();
+    auto next = make<AnimateLoaderSprite>();
+    next->setModelSoure("hero1", 0);
+    figure = nullptr;
+    client.turn();
+    EXPECT_THAT(users, ElementsAre(Pair("hero1", 1)));
+    EXPECT_TRUE(frames().hasSheet("s_src/hero1.plist"));
+}
