@@ -5,7 +5,6 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
-#include "engine/ui/Menu.h"
 
 namespace zav {
 
@@ -32,9 +31,7 @@ KWBaselayer::KWBaselayer()
     add(make<Sprite>(getUISpriteFrame("KW_title_barbg")), {centre.x, corner.y + 260});
     title_ = add(createBMFontWith("", "Fonts/btnFnt.fnt"), {centre.x, corner.y + 262});
 
-    auto pressed = make<Sprite>(getUISpriteFrame("KW_title_close"));
-    pressed->setColor({255, 200, 100});
-    auto close = make<MenuItem>(make<Sprite>(getUISpriteFrame("KW_title_close")), pressed, nullptr, [this] { closeHandler(); });
+    auto close = tintedItem("KW_title_close", {255, 200, 100}, [this] { closeHandler(); });
     close->setName("close");
     close->setPosition(corner + Point{405, 255});
     add(make<Menu>(Menu::Items{close}, kPriority));
@@ -51,10 +48,19 @@ void KWBaselayer::addSelfToParent(Node* parent) { PopUpManager::addPopUp(Ref(thi
 
 void KWBaselayer::setViewState(KWViewState state)
 {
+    SpriteFrameManager::addUISourceToCache(kSheet);  // again: the map takes every sheet along when it is left
     state_ = state;
     title_->setText(state == KWViewState::none ? "" : Language::layoutText(kTitles[int(state)]));
 }
 
 void KWBaselayer::closeHandler() { PopUpManager::removePopUp(this); }
+
+Ref<MenuItem> tintedItem(const char* frame, Color pressed, MenuItem::Tap onTap, Size size, std::optional<Rect> middle)
+{
+    const auto picture = [&] { return make<NineSlice>(getUISpriteFrame(frame), size, middle); };
+    auto tinted = picture();
+    tinted->setColor(pressed);
+    return make<MenuItem>(picture(), tinted, nullptr, std::move(onTap));
+}
 
 }  // namespace zav

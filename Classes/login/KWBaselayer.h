@@ -4,7 +4,7 @@
 //
 //     elements().add(make<UIButton3>(text(2227), ButtonStyle::login, [this] { ... }, kPriority), {182, 30});
 #include "engine/draw/Label.h"
-#include "engine/scene/Scene.h"
+#include "engine/ui/Menu.h"
 #include "login/TarnwickUIController.h"
 
 namespace zav {
@@ -31,5 +31,9 @@ private:
     engine::BitmapLabel* title_;
     engine::Node* elements_;
 };
+
+// A picture to tap, in another tint while it is pressed. `middle`: the part that stretches, see NineSlice.
+engine::Ref<engine::MenuItem> tintedItem(const char* frame, engine::Color pressed, engine::MenuItem::Tap onTap,
+                                         engine::Size size = {}, std::optional<engine::Rect> middle = {});
 
 }  // namespace zav

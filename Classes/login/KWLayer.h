@@ -4,12 +4,17 @@
 
 namespace zav {
 
+class KWLoginView;
+
 class KWLayer : public engine::Node {
 public:
+    void showLoginView(KWViewState state);  // an open window changes its form in place
+    void clearLoginView();
     void showIndicator();
     void hideIndicator();
 
 private:
+    engine::Weak<KWLoginView> window_;
     engine::Weak<engine::Node> mask_;
 };
 
