@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 constexpr Size kPanel{224, 136};
-constexpr float kFirstLine = 20, kLineGap = 8, kWidest = kPanel.width - 14;
+constexpr float kTopOfLines = 34, kLineGap = 6, kWidest = kPanel.width - 14;
 }  // namespace
 
 SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& parameters, Color itemColor) : TipWindow(kPanel)
@@ -41,9 +41,10 @@ void SubmitTipWindow3::addTitle(const Confirmation& question, const AlertParamet
     title->setPosition(centre_ + Point{0, kPanel.height / 2 - title->size().height});
 }
 
+// Line below line; together they begin below the title.
 void SubmitTipWindow3::addLines(const Confirmation& question, const AlertParameters& parameters, Color itemColor)
 {
-    float bottom = kFirstLine;
+    float top = kTopOfLines;
     for (const Line& line : question.lines) {
         std::vector<ColorLabel::Segment> segments;
         for (const Piece& piece : line.pieces)
@@ -51,18 +52,17 @@ void SubmitTipWindow3::addLines(const Confirmation& question, const AlertParamet
                 segments.push_back({text, piece.inItemColor ? itemColor : getLabelColorByType(piece.color)});
         if (segments.empty()) continue;
 
-        Node* row;
-        if (line.wrapsAt > 0) {
+        Node* row = add(make<ColorLabel>(segments, line.fontSize));
+        if (line.wrapsAt > 0 && row->size().width > line.wrapsAt) {
+            row->removeSelf();
             auto* label = add(make<ShaderLabelFX>(segments[0].text, line.fontSize, segments[0].color));
-            label->setStringSize({line.wrapsAt, 0});
+            label->setStringSize({line.wrapsAt, 0}, Align::center);
             row = label;
-        } else {
-            row = add(make<ColorLabel>(segments, line.fontSize));
         }
-        row->setAnchor({0.5f, 0});
         row->setScale(std::min(1.f, kWidest / row->size().width));  // a long name
-        if (&line != &question.lines[0]) bottom -= row->size().height + kLineGap;
-        row->setPosition(centre_ + Point{0, bottom});
+        row->setAnchor({0.5f, 1});
+        row->setPosition(centre_ + Point{0, top});
+        top -= row->size().height + kLineGap;
     }
 }
 

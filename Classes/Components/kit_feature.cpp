@@ -1,4 +1,5 @@
 // What the common windows plug into the game.
+#include "Components/ChangeNameBox.h"
 #include "Components/SubmitTipWindow3.h"
 #include "Components/UIYesNoMsg.h"
 #include "core/Feature.h"
@@ -23,6 +24,7 @@ const Feature& kitFeature()
                      [] {
                          return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);
                      }},
+                    {"new name", [] { return make<ChangeNameBox>(true, [](const std::string&) {}); }},
                     {"yes or no",
                      [] {
                          return make<UIYesNoMsg>(UIYesNoMsg::Question{.text = "要删除好友吗？", .checked = false}, nullptr);

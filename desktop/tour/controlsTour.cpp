@@ -58,7 +58,7 @@ static void addBarsAndChoices(Node& page)
     page.add(make<UICheckBox3>("使用秘药"), {380, 180});
 
     page.add(make<ScrollNumberPicker>(Size{60, 130}), {245, 25})->setDataprovider(5, 1, 80, 10);
-    page.add(make<ScrollNumberPicker>(Size{150, 34}, Scroll::horizontal), {322, 73})->setDataprovider(5, 1, 50, 1);
+    page.add(make<ScrollNumberPicker>(Size{160, 34}, Scroll::horizontal), {312, 73})->setDataprovider(5, 1, 50, 1);
 }
 
 void controlsTour(Tour& tour)

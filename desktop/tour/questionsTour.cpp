@@ -1,5 +1,6 @@
 // The boxes that tell or ask something, and all questions of the gold confirmation, four on a picture.
 #include "Components/Alert.h"
+#include "Components/ChangeNameBox.h"
 #include "Components/SubmitTipWindow3.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
@@ -86,6 +87,13 @@ void questionsTour(Tour& tour)
     Alert::show0({200, 100}, "风间白夜丸是您的好友，抢夺他的护送会降低好感，确定要抢夺吗？", "checkIsFriend");
     tour.turn(0.5f);
     tour.picture("question about a friend");
+
+    PopUpManager::removeAllPopUp();
+    PopUpManager::addPopUp(make<ChangeNameBox>(true, [](const std::string&) {}));
+    tour.turn(0.5f);
+    tour.picture("rename a role");
+    tour.tap("random name");
+    tour.tap(text(1020));
 
     const auto questions = sampleQuestions();
     for (size_t type = 0; type < questions.size(); ++type) {
