@@ -29,14 +29,13 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
     add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), kPanel), centre);
     auto* title = add(createBMFontWith("改名", "Fonts/contentFnt.fnt"));
     title->setPosition(centre.x, panel.top() - kMargin - title->size().height / 2);
-    auto* prompt = add(make<ShaderLabelFX>(text(2189)));
-    prompt->setPosition(centre.x, centre.y + 25 + prompt->size().height / 2);
 
     auto dice = make<MenuItem>(make<Sprite>(getUISpriteFrame("startRandomBottom")), nullptr, nullptr,
                                [this, female] { name_->setText(randomRoleName(female)); });
     const float half = dice->size().width / 2;
     name_ = add(make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10),
                 {centre.x - half - kMargin / 2, centre.y + kMargin - kField.height / 2});
+    add(make<ShaderLabelFX>(text(2189)), {centre.x, (name_->bounds().top() + title->bounds().bottom()) / 2});
     name_->setLongest(kLongest);
     name_->setPlaceholder(text(2190));
     dice->setPosition(name_->bounds().right() + kMargin + half, name_->position().y);

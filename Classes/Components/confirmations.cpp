@@ -7,12 +7,10 @@ namespace zav {
 
 std::string Piece::say(const AlertParameters& parameters) const
 {
-    if (asks != kNone && (parameters.number(asks) == wanted) == not_) return "";
-    if (!plain.empty()) return std::string(plain);
-    if (!text && parameter == kNone) return Language::layoutText(std::string(key));
-    if (parameter == kNone) return zav::text(text);
-    if (!parameters.has(parameter)) return "";
-    const std::string value = shortened ? Util::monetarySimplification(parameters.number(parameter)) : parameters[parameter];
+    if (condition && (parameters.number(condition->parameter) == condition->value) != condition->holds) return "";
+    if (!parameter) return text ? zav::text(text) : isKey ? Language::layoutText(std::string(words)) : std::string(words);
+    if (!parameters.has(*parameter)) return "";
+    const std::string value = isShort ? Util::monetarySimplification(parameters.number(*parameter)) : parameters[*parameter];
     return text ? zav::text(text, value) : value;
 }
 
@@ -30,8 +28,8 @@ Piece with(int text, int parameter) { return {text, parameter}; }
 Piece param(int index) { return {0, index}; }
 Piece plain(const char* words)
 {
-    Piece piece = "";
-    piece.plain = words;
+    Piece piece = words;
+    piece.isKey = false;
     return piece;
 }
 Piece cost(int index) { return yellow(with(1038, index)); }
@@ -79,7 +77,7 @@ const Confirmation kConfirmations[] = {
     {"赠送鲜花", 17, {line(1037, cost(0), with(1052, 3)), line(green(with(1053, 4)), green(with(1054, 5)))}},
     {"召唤帮手", 18, {pay(1055), line(green(1056))}},
     {"增补签到", 0, {pay(1059)}, nothing},
-    {"兑换印记", 0, {line(1060, red(with(1061, 2)).when(0, 1), red(with(1062, 2)).inShort().when(0, 2), 1063, yellow(param(3)))},
+    {"兑换印记", 0, {line(1060, red(with(1061, 2)).when(0, 1), red(with(1062, 2)).shortened().when(0, 2), 1063, yellow(param(3)))},
      marks, 2, low},
     {"退出副本", 0, {line(1064, red(with(1065, 0)), 1066)}, unchecked, 0, low},  // 20
     {"秘药增强", 19, {pay(1068), line(green(param(5)), green(plain(" +")), green(param(6)), green(param(7)))}},

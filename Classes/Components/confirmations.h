@@ -12,32 +12,34 @@ namespace zav {
 
 // A piece of a sentence: a text of the language table by its number, one of the layouts by its key, or a parameter as it is.
 struct Piece {
-    static constexpr int kNone = 1000;
+    struct Condition {
+        int parameter;
+        uint64_t value;
+        bool holds;  // or must not
+    };
     int text = 0;
-    std::string_view key = {};
-    std::string_view plain = {};
-    int parameter = kNone;  // goes into the text; without it the piece is left out
-    int color = 0;          // a label style
-    bool inItemColor = false, shortened = false;
-    int asks = kNone;  // the piece stands there only if this parameter is `wanted`, or with `not_` if it is not
-    uint64_t wanted = 0;
-    bool not_ = false;
+    std::string_view words = {};
+    bool isKey = true;             // of the layouts' texts; else the words themselves
+    std::optional<int> parameter;  // goes into the text; when it is missing, the piece is left out
+    std::optional<Condition> condition;
+    int color = 0;  // a label style
+    bool inItemColor = false, isShort = false;
 
     Piece(int text) : text(text) {}
-    Piece(const char* key) : key(key) {}
+    Piece(const char* key) : words(key) {}
     Piece(int text, int parameter) : text(text), parameter(parameter) {}
 
     Piece in(int style) const { return with(&Piece::color, style); }
     Piece inItsColor() const { return with(&Piece::inItemColor, true); }
-    Piece inShort() const { return with(&Piece::shortened, true); }
-    Piece when(int parameter, uint64_t value) const { return with(&Piece::asks, parameter).with(&Piece::wanted, value); }
-    Piece unless(int parameter, uint64_t value) const { return when(parameter, value).with(&Piece::not_, true); }
+    Piece shortened() const { return with(&Piece::isShort, true); }  // "25万"
+    Piece when(int parameter, uint64_t value) const { return with(&Piece::condition, Condition{parameter, value, true}); }
+    Piece unless(int parameter, uint64_t value) const { return with(&Piece::condition, Condition{parameter, value, false}); }
 
     std::string say(const AlertParameters& parameters) const;  // "" when it is left out
 
 private:
-    template <class T>
-    Piece with(T Piece::*field, T value) const
+    template <class Field, class Value>
+    Piece with(Field Piece::*field, Value value) const
     {
         Piece changed = *this;
         changed.*field = value;

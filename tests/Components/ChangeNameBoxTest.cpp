@@ -18,8 +18,8 @@ TEST(ChangeNameBox, StaysOpenUntilTheNameWillDo)
     client.turn(0.4f);
 
     client.tap(text(1020));
-    EXPECT_TRUE(client.sees(text(1126))) << "the prompt in the field is no name";
     client.turn(0.4f);
+    EXPECT_TRUE(client.sees(text(1126))) << "the prompt in the field is no name";
     client.tap(text(1126));
     client.turn(0.4f);
 
