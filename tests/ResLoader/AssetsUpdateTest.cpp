@@ -136,7 +136,7 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
 
 TEST_F(AssetsUpdate, AnEarlierCheckDoesNotCountForALaterOne)
 {
-    publish("UI/a.png", std::string(2000, 'a'));
+    publish("UI/a.png", std::string(300, 'a'));
     publishManifest("1_6", {{"1_6", {{"update", "UI/a.png"}}}});
     world.web.fail("UI/a.png", Fault::slow, 1);
     EXPECT_EQ(manager.checkAutoUpdate(false, false), 1);

@@ -1,0 +1,108 @@
+// A process that dies at any step of placing an update: the next start has the old files or the new ones, never some of each.
+#include "ResLoader/UpdateFolder.h"
+#include "core/resources/ResourceManager.h"
+#include "engine/io/Files.h"
+#include "engine/io/UserDefaults.h"
+
+#include <dlfcn.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <gmock/gmock.h>
+#include <csignal>
+#include <filesystem>
+
+using namespace zav;
+
+// --- whatever changes a folder goes through here, for the whole test program
+
+static int changesLeft = -1;  // before this process dies; -1: it lives on
+
+template <class Function>
+static Function* orDie(const char* name)
+{
+    if (changesLeft == 0) raise(SIGKILL);
+    if (changesLeft > 0) --changesLeft;
+    return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
+}
+
+#define VISIBLE extern "C" [[gnu::visibility("default")]]
+VISIBLE int rename(const char* from, const char* to) noexcept
+{
+    return orDie<int(const char*, const char*)>("rename")(from, to);
+}
+VISIBLE int remove(const char* path) noexcept { return orDie<int(const char*)>("remove")(path); }
+VISIBLE int mkdir(const char* path, mode_t mode) noexcept { return orDie<int(const char*, mode_t)>("mkdir")(path, mode); }
+VISIBLE int unlinkat(int folder, const char* path, int flags) noexcept
+{
+    return orDie<int(int, const char*, int)>("unlinkat")(folder, path, flags);
+}
+
+// --- the two processes
+
+namespace {
+
+enum State { kOld, kNew, kMixed };
+
+const std::string kVersion = UpdateFolder::kVersion;
+
+void start()
+{
+    const std::string folder = std::getenv("KILLED_UPDATE");
+    std::filesystem::create_directories(folder);
+    engine::files().setPlaces(folder + "package", folder);
+    ResourceManager::writeablePath = engine::files().writablePath();
+    UpdateFolder::recover();
+}
+
+void updateAndDie(int changes)
+{
+    std::filesystem::remove_all(std::getenv("KILLED_UPDATE"));
+    start();
+    const std::string home = ResourceManager::writeablePath;
+    for (const char* name : {"Config/a.dat", "Config/b.dat", "UI/gone.png"}) engine::writeFile(home + name, "old");
+    engine::userDefaults().set(kVersion, "1_5");
+    engine::userDefaults().flush();
+
+    for (const char* name : {"Config/a.dat", "Config/b.dat", "scripts/act/c.dat"})
+        engine::writeFile(UpdateFolder::path() + name, "new");
+    changesLeft = changes;
+    UpdateFolder::place("1_7", {"UI/gone.png"});
+    _exit(0);
+}
+
+State stateAfterStart()
+{
+    start();
+    std::string all = engine::userDefaults().text(kVersion);
+    for (const char* name : {"Config/a.dat", "Config/b.dat", "scripts/act/c.dat", "UI/gone.png"})
+        all += " " + engine::files().read(ResourceManager::writeablePath + name).value_or("-");
+    const bool isClean = !std::filesystem::exists(ResourceManager::writeablePath + ".update");
+    return !isClean ? kMixed : all == "1_5 old old - old" ? kOld : all == "1_7 new new new -" ? kNew : kMixed;
+}
+
+}  // namespace
+
+TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes)
+{
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // each process starts afresh
+    const std::string folder = testing::TempDir() + "killed-update" + std::to_string(getpid()) + "/";
+    setenv("KILLED_UPDATE", folder.c_str(), false);
+
+    std::vector<int> states;
+    bool wasKilled = true;
+    const auto noteDeath = [&](int status) { return (wasKilled = WIFSIGNALED(status)) || status == 0; };
+    const auto noteState = [&](int status) {
+        states.push_back(WEXITSTATUS(status));
+        return WIFEXITED(status);
+    };
+    for (int changes = 0; wasKilled; ++changes) {
+        EXPECT_EXIT(updateAndDie(changes), noteDeath, "");
+        EXPECT_EXIT(_exit(stateAfterStart()), noteState, "");
+    }
+    std::filesystem::remove_all(folder);
+    EXPECT_GT(states.size(), 8);
+    EXPECT_EQ(states.front(), kOld);
+    EXPECT_EQ(states.back(), kNew);
+    EXPECT_TRUE(std::ranges::is_sorted(states));  // so none is mixed
+}
