@@ -1,4 +1,5 @@
 // Every window that a feature offers by name: it shows all its texts and pictures, and leaves nothing behind.
+#include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "core/Feature.h"
 #include "core/data/TimerManager.h"
 #include "core/text/Language.h"
@@ -28,6 +29,7 @@ TEST(AllWindows, ShowEverythingAndLeaveNothingBehind)
     for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3", "UIAssets_4", "mainUI"})
         frames().addSheet("UI/" + std::string(sheet) + ".plist");
     PopUpManager::initManager(client.stage().add(make<ColorLayer>(kBlack, 0)));
+    AssetsPreDownloadController::getInstance();  // says that it has read its table
     client.picture();
 
     const auto openAndClose = [&](const WindowEntry& entry) {

@@ -10,6 +10,7 @@ void rewardsTour(Tour& tour);
 void windowsTour(Tour& tour);
 void questionsTour(Tour& tour);
 void pagesTour(Tour& tour);
+void preloadTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"start", startTour},
@@ -19,6 +20,7 @@ const std::vector<TourPart> kTour = {
     {"windows", windowsTour},
     {"questions", questionsTour},
     {"pages", pagesTour},
+    {"later levels", preloadTour},
 };
 
 }  // namespace desktop

@@ -1,0 +1,163 @@
+#include "ResLoader/predownload/AssetsPreDownloadController.h"
+
+#include "Components/Alert.h"
+#include "ResLoader/keepDownload.h"
+#include "ResLoader/predownload/PreDownloadConfigProxy.h"
+#include "ResLoader/predownload/PreLoadTipView.h"
+#include "core/config/DebugMode.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/resources/ResourceManager.h"
+#include "core/text/Language.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "shell/Shell.h"
+
+namespace zav {
+
+using engine::log;
+using engine::post;
+
+static PreDownloadConfigProxy& table() { return *PreDownloadConfigProxy::getInstance(); }
+
+AssetsPreDownloadController* AssetsPreDownloadController::getInstance()
+{
+    static auto* only = new AssetsPreDownloadController;
+    return only;
+}
+
+AssetsPreDownloadController::AssetsPreDownloadController()
+{
+    table().loadConfig();
+    observe(this, "HttpDownloadManager_loadBegin", [this] { isGameLoading_ = true; });
+    observe(this, "HttpDownloadManager_loadOver", [this] {
+        isGameLoading_ = false;
+        if (isOn_) loadResData();
+    });
+}
+
+void AssetsPreDownloadController::start()
+{
+    if (shell().is3GEnabled()) {
+        PopUpManager::addPopUp(engine::make<PreLoadTipView>());
+        return;
+    }
+    setDownloadState(true);
+    loadResData();
+}
+
+void AssetsPreDownloadController::setDownloadState(bool isOn)
+{
+    isOn_ = isOn;
+    post("pre_download_state_change", isOn);
+}
+
+void AssetsPreDownloadController::wifiAutoDownload()
+{
+    if (!openLevelDownloadFunction || !shell().isWifiEnabled()) return;
+    log("Wifi 自动开始下载");
+    setDownloadState(true);
+    loadResData();
+    if (!wasAnnounced_ && !table().getAllInfos().empty()) Alert::show(text(2429), 3, 1);
+    wasAnnounced_ = true;
+}
+
+bool AssetsPreDownloadController::isLevelResourceAllLoaded(int level)
+{
+    PreFileGroupConfigVO* group = openLevelDownloadFunction ? table().getPreGroupByLevel(level) : nullptr;
+    return !group || group->isComplete();
+}
+
+std::optional<PreInfo> AssetsPreDownloadController::getCurrentDownloadInfo()
+{
+    if (!openLevelDownloadFunction) return std::nullopt;
+    const PreFileGroupConfigVO* group = group_ ? table().getDataById(*group_) : groupFor(PlayerDataProxy::getPlayer().level);
+    if (!group) return std::nullopt;
+    return PreInfo{group->id, 0, int(group->files.size())};
+}
+
+// That of the level, or else the next one that still lacks files.
+PreFileGroupConfigVO* AssetsPreDownloadController::groupFor(int level)
+{
+    PreFileGroupConfigVO* group = table().getPreGroupByLevel(level);
+    if (!group) group = table().getNearestData(level);
+    while (group && group->isComplete()) {
+        const int id = group->id;
+        group = table().getNextDataById(id);
+        table().removeById(id);
+    }
+    return group;
+}
+
+void AssetsPreDownloadController::loadResData()
+{
+    if (isFetching_) return;
+    PreFileGroupConfigVO* group = groupFor(PlayerDataProxy::getPlayer().level);
+    if (!group) {
+        group_.reset();
+        log("所有等级段资源本地都有，毋须下载");
+        post("all_level_res_download_complete");
+        return setDownloadState(false);
+    }
+    group_ = group->id;
+    log("开始下载 %s  %d ~ %d等级段资源", group->des.c_str(), group->startLevel, group->finishLevel);
+    post("begin_level_res_download", PreInfo{group->id, 0, int(group->files.size())});
+    fetchNext(*group);
+}
+
+void AssetsPreDownloadController::fetchNext(PreFileGroupConfigVO& group)
+{
+    while (!group.files.empty()) {
+        if (!isEnableDownload()) return;
+        const std::string path = *group.files.begin();
+        if (!PreDownloadConfigProxy::isFileRealExist(path)) return fetch(path);
+        settle(group, path);
+    }
+    complete(group);
+}
+
+void AssetsPreDownloadController::fetch(const std::string& path)
+{
+    isFetching_ = true;
+    const std::string url = GameConfiguration::getInstance()->getResourcePath() + path;
+    log("开始下载 %s", url.c_str());
+    engine::http().send(this, {.url = url, .bytesPerSecond = table().getDownloadSpeed()},
+                        [this, path](const auto& answer) { onAnswer(path, answer); });
+}
+
+// A file that fails is left out until the next start.
+void AssetsPreDownloadController::onAnswer(const std::string& path, const engine::HttpResponse& answer)
+{
+    isFetching_ = false;
+    if (!answer.ok || !keepDownload(ResourceManager::writeablePath, path, answer)) {
+        if (isInDebugMode) engine::showMessage(text(2430, answer.url), "Warnning");
+        log("预下载 %s 失败", answer.url.c_str());
+    }
+    PreFileGroupConfigVO* group = group_ ? table().getDataById(*group_) : nullptr;
+    if (!group) return;
+    settle(*group, path);
+    fetchNext(*group);
+}
+
+void AssetsPreDownloadController::settle(PreFileGroupConfigVO& group, const std::string& path)
+{
+    group.files.erase(path);
+    if (!group.files.empty()) post("file_res_download_complete");
+}
+
+void AssetsPreDownloadController::complete(const PreFileGroupConfigVO& group)
+{
+    log("%s等级段资源已下载完毕", group.des.c_str());
+    post("level_res_download_complete", group.id);
+    table().removeById(group.id);
+    group_.reset();
+    if (!isOn_ || !shell().isWifiEnabled()) {
+        stop();  // the player allowed one band over the mobile network
+        return post("3g_level_res_download_complete");
+    }
+    if (isEnableDownload()) loadResData();  // else when the game has its files
+}
+
+}  // namespace zav

@@ -1,0 +1,47 @@
+// The art of later levels on its way: the small picture on the main screen, the window behind it, and the question on a mobile
+// network.
+#include "ResLoader/predownload/AssetsPreDownloadController.h"
+#include "ResLoader/predownload/PreDownloadInterativeNode.h"
+#include "ResLoader/predownload/PreLoadTipView.h"
+#include "core/text/Language.h"
+#include "core/ui/PopUpManager.h"
+#include "desktop/tour/Tour.h"
+#include "engine/engine.h"
+
+namespace desktop {
+
+using namespace engine;
+using namespace zav;
+
+void preloadTour(Tour& tour)
+{
+    Language::loadConfig();
+    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3"})
+        frames().addSheet("UI/" + std::string(sheet) + ".plist");
+    auto scene = make<Scene>();
+    director().run(scene);
+    scene->add(make<Sprite>("UI/index_bg.png"), director().center());
+    scene->add(make<PreDownloadInterativeNode>(), {40, 210});
+    PopUpManager::initManager(scene->add(make<ColorLayer>(kBlack, 0)));
+
+    AssetsPreDownloadController& downloads = *AssetsPreDownloadController::getInstance();
+    tour.tap("later levels");
+    tour.turn();
+    tour.picture("later levels, paused");
+    tour.tap("开始");
+    tour.tap("speed");
+    tour.waitFor("已下载 1/3");
+    tour.picture("later levels on their way");
+    tour.waitUntil("all levels", [&] { return !downloads.getCurrentDownloadInfo(); });
+    tour.turn();
+    tour.picture("later levels are here");
+    tour.tap("关闭");
+    tour.turn(0.5f);
+
+    PopUpManager::addPopUp(make<PreLoadTipView>());
+    tour.turn(0.5f);
+    tour.picture("question on a mobile network");
+    PopUpManager::dispose();
+}
+
+}  // namespace desktop
