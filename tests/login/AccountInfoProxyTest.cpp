@@ -7,6 +7,8 @@ using namespace zav;
 TEST(AccountInfoProxy, ShowsGuestsAndNobodyUnderNamesOfTheirOwn)
 {
     Language::loadConfig();
+    AccountInfoProxy::setAccountOrUIN("");
+    AccountInfoProxy::setAccountType("1");
     EXPECT_EQ(AccountInfoProxy::getNickName(), text(2250));
     AccountInfoProxy::setNickName("小明");
     AccountInfoProxy::setAccountOrUIN("A1");
