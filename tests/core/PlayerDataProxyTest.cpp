@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "engine/base/Notifications.h"
+#include "login/AccountInfoProxy.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -103,6 +104,15 @@ TEST_F(Hero, SetsOffTheGuideOfHisLevel)
     PlayerDataProxy::changeLevel(uint8_t(guide->triggerparam));
     EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(100));
     EXPECT_THAT(heard, ElementsAre("LEVEL_CHANGED", "LEVEL_CHANGED"));
+}
+
+TEST_F(Hero, ShowsHisNewLevelInTheRoleList)
+{
+    AccountInfoProxy::setRolesList({{.id = 6, .level = 1}, {.id = 7, .level = 1}});
+    PlayerDataProxy::getPlayer().id = "7";
+    PlayerDataProxy::changeLevel(2);
+    EXPECT_EQ(AccountInfoProxy::getRoleById(6)->level, 1);
+    EXPECT_EQ(AccountInfoProxy::getRoleById(7)->level, 2);
 }
 
 TEST_F(Hero, KnowsWhichOfTheSevenRewardsIsNext)

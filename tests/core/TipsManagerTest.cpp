@@ -44,5 +44,9 @@ TEST(TipsManager, KeepsOneTipOnTheScreenUntilTheNextTouch)
     EXPECT_TRUE(TipsManager::getCurrentShowNode());
     touchEnded(1, {1, 1});
     EXPECT_FALSE(TipsManager::getCurrentShowNode());
+    TipsManager::addTip(make<Node>(), {}, {});
+    touchBegan(1, {1, 1});
+    cancelTouches();
+    EXPECT_FALSE(TipsManager::getCurrentShowNode());
     EXPECT_EQ(below->touches, 0);
 }

@@ -7,24 +7,30 @@
 namespace zav {
 
 namespace {
+constexpr float kArtHeight = 384;  // of the map, unscaled
+
 void scaleMap(float scale)
 {
     MapConfig::MAP_SCALE = MapConfig::MAP_WIDTH_SCALE = scale;
     MapConfig::MAP_FRAGMENT_WIDTH = scale * 128;
     MapConfig::MAP_GRID_SIZE_WIDTH = float(scale * 35.6);
-    MapConfig::MAP_ASSET_HEIGHT = int(scale * 384);
+    MapConfig::MAP_ASSET_HEIGHT = int(scale * kArtHeight);
 }
 }  // namespace
 
 engine::Size MapConfig::fitScreen(engine::Size frame)
 {
-    float scale = std::max(960 / frame.width, 640 / frame.height);  // at least 480 x 320 points
-    if (frame.height < 640) scale = 640 / frame.height;
-    if (frame.height == 720) scale = 0.8888889f;
+    const float byWidth = 960 / frame.width, byHeight = 640 / frame.height;  // at least 480 x 320 points
+    const bool isSmall = frame.height < 640 || frame.height == 720;
+    const float scale = frame.height == 720 ? 0.8888889f : isSmall ? byHeight : std::max(byWidth, byHeight);
     const engine::Size design = frame * (scale * 0.5f);
 
-    const bool isWide = frame.height >= 640 && frame.height != 720 && 960 / frame.width <= 640 / frame.height;
-    scaleMap(isWide ? 1 : design.height / 345);
+    if (isSmall)
+        scaleMap(design.height / 345);
+    else if (byWidth <= byHeight)
+        scaleMap(1);
+    else  // a tablet. On one with many pixels the first alone would leave half of the screen without a map.
+        scaleMap(std::max(byWidth * design.height / 345, design.height / kArtHeight));
     MAP_GRID_SIZE_HEIGHT = design.height / 10;
     return design;
 }

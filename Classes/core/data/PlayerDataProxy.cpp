@@ -5,8 +5,10 @@
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "login/AccountInfoProxy.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <variant>
 
 namespace zav {
@@ -62,6 +64,8 @@ void PlayerDataProxy::svrPropChange(const std::vector<MObect>& records)
 void PlayerDataProxy::changeLevel(uint8_t level)
 {
     getPlayer().level = level;
+    if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(std::strtoull(getPlayer().id.c_str(), nullptr, 10)))
+        role->level = level;
     const ConfigGuide* guide = ConfigData::getGuideData(kLevelGuide);
     if (guide && guide->triggerparam == level) changeModule(kLevelGuideModule);
     engine::post("NOTE_PLAYERPROP_LEVEL_CHANGED");

@@ -33,6 +33,7 @@ public:
     }
     bool touchBegan(const Touch&) override { return true; }
     void touchEnded(const Touch&) override { removeSelf(); }
+    void touchCancelled(const Touch&) override { removeSelf(); }
 
     Node* const content;
 };
