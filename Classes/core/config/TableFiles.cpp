@@ -4,6 +4,7 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/text/Language.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 #include <set>
@@ -107,6 +108,7 @@ void reloadTables(const std::vector<std::string>& changedFiles)
     for (const TableFile& table : allTableFiles())
         if (changed(table.file) && !fixed.contains(table.file) && !(bothBosses && table.file == "Config/familyboss.dat"))
             table.load();
+    engine::forgetLayouts();  // the update may have brought new ones
 }
 
 }  // namespace zav

@@ -13,7 +13,8 @@ struct TableFile {
 };
 std::vector<TableFile> allTableFiles();
 
-// Reads the tables again whose files are among these. What no table is read from is passed over.
+// Reads the tables again whose files are among these. What no table is read from is passed over. Layouts are read again by the
+// windows that are built from now on.
 void reloadTables(const std::vector<std::string>& changedFiles);
 
 }  // namespace zav

@@ -16,8 +16,6 @@ namespace {
 
 constexpr float kLowWindow = 320;  // up to this height the strips stand on its lower edge
 
-std::string overlayFile(const std::string& name) { return "Map/" + name + ".pvr.ccz"; }
-
 float groundHeight(bool atBottom)
 {
     const float window = director().size().height;
@@ -58,7 +56,7 @@ void setBgMaplayer(const MapVO* map, Node* parent, float x, bool atBottom)
 
 void setOLMaplayer(const std::string& name, Node* parent, bool lowered)
 {
-    Ref<Texture> texture = name.empty() ? nullptr : textures().load(overlayFile(name));
+    Ref<Texture> texture = name.empty() ? nullptr : textures().load(getMapOverlaySource(name));
     if (!texture) return;
     const Size window = director().size();
     const float drop = lowered ? std::trunc(window.height - float(MapConfig::MAP_ASSET_HEIGHT)) : 0;
@@ -67,14 +65,20 @@ void setOLMaplayer(const std::string& name, Node* parent, bool lowered)
     overlay->setScale(std::max(1.f, window.width / overlay->size().width));
 }
 
-std::vector<std::string> getMapResArray(const MapVO* map)
+std::vector<std::string> getMapStrips(const MapVO* map)
 {
     const float width = MapConfig::MAP_FRAGMENT_WIDTH;
     const int first = std::max(1, int(std::floor(map->fromx / width))),
               last = int(std::ceil((map->fromx + map->width) / width));
     std::vector<std::string> files;
     for (int strip = first; strip <= last; ++strip) files.push_back(getMapFragSource(map->filetype, strip));
-    if (!map->olfiletype.empty()) files.push_back(overlayFile(map->olfiletype));
+    return files;
+}
+
+std::vector<std::string> getMapResArray(const MapVO* map)
+{
+    std::vector<std::string> files = getMapStrips(map);
+    if (!map->olfiletype.empty()) files.push_back(getMapOverlaySource(map->olfiletype));
     return files;
 }
 

@@ -27,7 +27,8 @@ void setBgMaplayer(const MapVO* map, engine::Node* parent, float x, bool atBotto
 // At the top centre; `lowered` for screens higher than the art.
 void setOLMaplayer(const std::string& name, engine::Node* parent, bool lowered);
 
-std::vector<std::string> getMapResArray(const MapVO* map);  // the files of both
+std::vector<std::string> getMapStrips(const MapVO* map);    // the files of all strips
+std::vector<std::string> getMapResArray(const MapVO* map);  // and of the overlay
 std::vector<std::string> getS_srcPVRResArray(const std::vector<std::string>& figures);
 std::vector<std::string> getS_srcPlistResArray(const std::vector<std::string>& figures);
 

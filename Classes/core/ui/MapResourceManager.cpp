@@ -1,14 +1,9 @@
 #include "core/ui/MapResourceManager.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include "core/app/MapConfig.h"
-#include "core/config/MapTables.h"
 #include "core/text/Util.h"
+#include "core/ui/MapBackground.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
-#include "engine/draw/SpriteFrame.h"
 
 namespace zav {
 
@@ -17,15 +12,13 @@ using engine::textures;
 
 // --- maps
 
-static std::string overlayFile(const std::string& name) { return "Map/" + name + ".pvr.ccz"; }
-
 // Most maps have up to 20 strips; of a wider one the rest goes too.
 static void unloadStrips(const std::string& name)
 {
     for (int i = 1; i <= 20 || textures().find(getMapFragSource(name, i)); ++i) textures().forget(getMapFragSource(name, i));
 }
 
-static void unloadOverlay(const std::string& name) { textures().forget(overlayFile(name)); }
+static void unloadOverlay(const std::string& name) { textures().forget(getMapOverlaySource(name)); }
 
 void MapResourceManager::addRes(const MapVO* map)
 {
@@ -37,11 +30,9 @@ void MapResourceManager::addRes(const MapVO* map)
 
 void MapResourceManager::loadMapSource(const MapVO* map, bool loadStrips, bool loadOverlay)
 {
-    const int width = int(MapConfig::MAP_FRAGMENT_WIDTH);
-    const int first = std::max(1, int(std::floor(map->fromx / width)));
-    const int last = int(std::ceil((map->fromx + map->width) / width));
-    for (int i = first; loadStrips && i <= last; ++i) textures().load(getMapFragSource(map->filetype, i));
-    if (loadOverlay) textures().load(overlayFile(map->olfiletype));
+    if (loadStrips)
+        for (const std::string& file : getMapStrips(map)) textures().load(file);
+    if (loadOverlay) textures().load(getMapOverlaySource(map->olfiletype));
 }
 
 // One user less; the last one unloads.

@@ -17,6 +17,7 @@ std::string getUISource(std::string_view name) { return formatText("UI/%s.png", 
 std::string getUIPVRSource(std::string_view name) { return formatText("UI/%s.pvr.ccz", name); }
 std::string getMapSource(std::string_view name) { return formatText("Map/%s.png", name); }
 std::string getMapFragSource(std::string_view name, int strip) { return formatText("Map/%s_%02d.pvr.ccz", name, strip); }
+std::string getMapOverlaySource(std::string_view name) { return formatText("Map/%s.pvr.ccz", name); }
 std::string getIconSource(std::string_view name) { return formatText("Icon/%s.png", name); }
 std::string getS_srcPlistPath(std::string_view name) { return formatText("s_src/%s.plist", name); }
 std::string getS_srcPvrPath(std::string_view name) { return formatText("s_src/%s.pvr.ccz", name); }

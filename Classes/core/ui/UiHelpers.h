@@ -14,6 +14,7 @@ std::string getUISource(std::string_view name);
 std::string getUIPVRSource(std::string_view name);
 std::string getMapSource(std::string_view name);
 std::string getMapFragSource(std::string_view name, int strip);
+std::string getMapOverlaySource(std::string_view name);
 std::string getIconSource(std::string_view name);
 std::string getS_srcPlistPath(std::string_view name);  // the sheet of a figure
 std::string getS_srcPvrPath(std::string_view name);    // and its texture
