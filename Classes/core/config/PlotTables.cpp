@@ -55,10 +55,7 @@ ConfigScenePlayMovie ConfigScenePlayMovie::read(const XmlRow& row)
 
 bool PlotTables::loadScenePlayConfig()
 {
-    auto store = [](XmlRow root) {
-        scenes.read(root.child(1).has("scenario_id") ? root : root.child(1), Repeated::keepsLast,
-                    &ConfigScenePlayMovie::scenario_id);
-    };
+    auto store = [](XmlRow root) { scenes.read(root, Repeated::keepsLast, &ConfigScenePlayMovie::scenario_id); };
     return readTable("Config/scenario.dat", store, "CONFIG_PLAY_MOVIE complete");
 }
 

@@ -33,14 +33,13 @@ RebornChapterInfo RebornChapterInfo::read(const XmlRow& row)
 static std::vector<RebornBuffBuyInfo> readBuffs(const XmlRow& root)
 {
     std::vector<RebornBuffBuyInfo> buffs;
-    auto add = [&](const XmlRow& section, int kind) {
-        for (XmlRow row : section) buffs.push_back({.times = row["times"], .kind = kind, .ccostnum = row["ccostnum"]});
-    };
-    XmlRow byCoins = root.child("coinbuybuff");
-    add(byCoins.child("coinbuyatks"), 1);
-    add(byCoins.child("coinbuydefs"), 2);
-    add(byCoins.child("coinbuyhps"), 3);
-    add(root.child("randombuys"), 4);
+    int kind = 0;
+    for (const char* section : {"coinbuyatks", "coinbuydefs", "coinbuyhps"}) {
+        ++kind;
+        for (XmlRow row : root.child("coinbuybuff").child(section))
+            buffs.push_back({.times = row["times"], .kind = kind, .ccostnum = row["ccostnum"]});
+    }
+    for (XmlRow row : root.child("randombuys")) buffs.push_back({.times = 0, .kind = 4, .ccostnum = row["ccostnum"]});
     return buffs;
 }
 
