@@ -98,6 +98,10 @@ static bool decodeJpeg(std::string_view bytes, Image& image)
     jpeg_create_decompress(&jpeg);
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
+    if (jpeg.image_width > kMostSide || jpeg.image_height > kMostSide) {
+        jpeg_destroy_decompress(&jpeg);
+        return false;
+    }
     jpeg.out_color_space = JCS_RGB;
     jpeg_start_decompress(&jpeg);
     image.width = int(jpeg.output_width), image.height = int(jpeg.output_height);

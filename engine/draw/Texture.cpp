@@ -197,9 +197,10 @@ Ref<Texture> TextureCache::load(std::string_view file)
 void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f)
 {
     static auto* reader = new Reader;
-    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f)] {
+    // f is handed on, never copied: what it holds may belong to the main thread.
+    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f)]() mutable {
         auto image = std::make_shared<std::optional<Image>>(readPicture(name));
-        onMainThread([this, life, name, f, image] {
+        onMainThread([this, life, name, f = std::move(f), image] {
             Ref<Texture> texture = find(name);
             if (!texture) texture = add(name, std::move(*image));
             if (life->alive()) f(texture);

@@ -26,6 +26,13 @@ struct State {
     std::string writable;
     std::vector<std::string> folders;
     std::unordered_map<std::string, std::string> found;
+    int forgotten = 0;  // times: what was searched for before that is out of date
+
+    void forget()
+    {
+        found.clear();
+        ++forgotten;
+    }
 };
 State& state()
 {
@@ -68,15 +75,17 @@ std::string find(std::string_view asked)
     if (asked.empty()) return "";
     std::string name(asked);
     std::vector<std::string> folders;
+    int forgotten;
     {
         std::shared_lock guard(state().lock);
         if (auto at = state().found.find(name); at != state().found.end()) return at->second;
         folders = state().folders;
+        forgotten = state().forgotten;
     }
     std::string full = search(name, folders);
     if (full.empty()) return "";
     std::unique_lock guard(state().lock);
-    if (folders == state().folders) state().found.emplace(std::move(name), full);
+    if (forgotten == state().forgotten) state().found.emplace(std::move(name), full);
     return full;
 }
 }  // namespace
@@ -92,7 +101,7 @@ void Files::setPlaces(std::string packageFolder, std::string writableFolder)
     std::unique_lock guard(state().lock);
     state().package = withSlash(std::move(packageFolder));
     state().writable = withSlash(std::move(writableFolder));
-    state().found.clear();
+    state().forget();
 }
 
 const std::string& Files::writablePath() const { return state().writable; }
@@ -103,7 +112,7 @@ void Files::setSearchPaths(std::vector<std::string> folders)
     std::ranges::transform(folders, folders.begin(), withSlash);
     std::unique_lock guard(state().lock);
     state().folders = std::move(folders);
-    state().found.clear();
+    state().forget();
 }
 
 std::vector<std::string> Files::searchPaths() const
@@ -123,7 +132,7 @@ bool Files::exists(std::string_view name) const { return !find(name).empty(); }
 void Files::forget()
 {
     std::unique_lock guard(state().lock);
-    state().found.clear();
+    state().forget();
 }
 
 std::optional<std::string> Files::read(std::string_view name) const

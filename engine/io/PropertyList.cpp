@@ -49,8 +49,10 @@ std::optional<PropertyList> PropertyList::read(std::string_view file)
 
 std::optional<PropertyList> PropertyList::parse(std::string_view xml)
 {
+    std::string text(xml);
+    text.append(8, '\0');  // the parser steps over the end of a text that ends inside a character
     TiXmlDocument document;
-    document.Parse(std::string(xml).c_str(), nullptr, TIXML_ENCODING_UTF8);
+    document.Parse(text.c_str(), nullptr, TIXML_ENCODING_UTF8);
     const TiXmlElement* root = document.RootElement();
     if (document.Error() || !root) return std::nullopt;
     if (root->ValueStr() == "plist") root = root->FirstChildElement();
