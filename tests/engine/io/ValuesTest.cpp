@@ -78,7 +78,7 @@ TEST(PropertyList, ReadsNestedValues)
     EXPECT_TRUE(list->has("empty"));
     EXPECT_FALSE(list->has("lost"));
     EXPECT_EQ((*list)["none"]["deeper"].text(), "");
-    for (const char* bad : {"", "<plist>", "<plist/>", "no xml"}) EXPECT_FALSE(PropertyList::parse(bad)) << bad;
+    for (const char* bad : {"", "<plist>", "<plist/>", "no xml", "<plist>\xe5"}) EXPECT_FALSE(PropertyList::parse(bad)) << bad;
 }
 
 TEST(UserDefaults, KeepsAnyKeyAndWritesOnFlush)
