@@ -90,7 +90,6 @@ void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& ac
     AccountInfoProxy::setAreaId(std::to_string(server->realmId));
     AccountInfoProxy::setIP(server->ip);
     AccountInfoProxy::setPort(std::to_string(server->port));
-    PlayerDataProxy::destoryPlayerVO();
     loginGameServer();
 }
 
@@ -119,6 +118,7 @@ void KWAccountServerManager::checkSocketStatus()
 {
     if (!g_Socket.IsConnect()) return;  // a failure comes as a notification
     endWaiting();
+    PlayerDataProxy::destoryPlayerVO();  // not before: until now a map may have shown its hero
     const int area = toInterger(AccountInfoProxy::getAreaId());
     LoginController::cmdLogin(AccountInfoProxy::getUserId(), uint16_t(area));
     KWLoginServerDataProxy::getInstance()->saveServerIdIntoAccount(AccountInfoProxy::getAccountOrUIN(), area);

@@ -26,6 +26,7 @@ struct LoginRoad : testing::Test, AccountWorld {
         gbFrameInited = true;
         ConfigData::loadPartner();
         AccountInfoProxy::setCharacterId("");
+        AccountInfoProxy::clearRolesInfo();
         AccountInfoProxy::setAreaId("2");
         road.enterToKWIndexPage();
         road.getServiceList();
