@@ -93,6 +93,7 @@ void UIRewardItemNode::tipsClickHandler()
 
 void UIRewardItemNode::showText(Point at) const
 {
+    if (look_.name.empty() && look_.description.empty()) return;
     auto tip = make<Node>();
     tip->setPosition(3, -3);
     auto* title = tip->add(make<ShaderLabelFX>(look_.name, 10.f, getColorByQuality(look_.quality)));

@@ -1,6 +1,8 @@
 // What the common windows plug into the game.
 #include "Components/ChangeNameBox.h"
+#include "Components/PartnerTips.h"
 #include "Components/SubmitTipWindow3.h"
+#include "Components/UIHelpMark.h"
 #include "Components/UIYesNoMsg.h"
 #include "core/Feature.h"
 
@@ -25,6 +27,11 @@ const Feature& kitFeature()
                          return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);
                      }},
                     {"new name", [] { return make<ChangeNameBox>(true, [](const std::string&) {}); }},
+                    {"help", [] { return make<UIHelpMark>("每天可以免费祈福三次。"); }},
+                    {"properties",
+                     [] {
+                         return make<UIPropertyTips>(std::vector<ATTRDES>{{"决定出手的先后", "敏捷"}});
+                     }},
                     {"yes or no",
                      [] {
                          return make<UIYesNoMsg>(UIYesNoMsg::Question{.text = "要删除好友吗？", .checked = false}, nullptr);

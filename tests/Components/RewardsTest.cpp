@@ -8,6 +8,7 @@
 #include "Components/UIMarkSlot.h"
 #include "Components/UIRewardIcon.h"
 #include "Components/UIRewardItemNode.h"
+#include "Components/playFrames.h"
 #include "core/config/MapModelLocator.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/TipsManager.h"
@@ -225,6 +226,23 @@ TEST_F(Rewards, GainsRiseSideBySideAndGo)
     client.turn(1);
     EXPECT_TRUE(PopUpManager::isPopUpClear());
     PopUpManager::dispose();
+}
+
+TEST_F(Rewards, FramesPlayOnceThenCallAlsoWithoutAny)
+{
+    int ends = 0;
+    const FrameList frames = SpriteFrameManager::getSpriteFramesByModelId("UI/fireMark", "fireMark");
+    auto* sprite = client.stage().add(make<Sprite>());
+    playOnce(sprite, frames, 0.1f, [&] { ++ends; });
+    EXPECT_EQ(sprite->frame(), frames[0]);
+    client.turn(0.75f);
+    EXPECT_EQ(ends, 0);
+    client.turn(0.1f);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(sprite->frame(), frames[7]);
+    playOnce(sprite, {}, 0.1f, [&] { ++ends; });
+    client.turn();
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(Rewards, AMovingButtonStandsStillWhileItIsPressed)
