@@ -86,10 +86,10 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
     const bool isWanted = download->isWanted();
     bool isHere = false;
     if (answer.ok) {
-        // An art file is useful later; an update that was given up is not.
-        if (isWanted || !download->isUpdate)
-            isHere = keepDownload(download->isUpdate ? UpdateFolder::path() : ResourceManager::writeablePath, download->file(),
-                                  answer);
+        // An art file is useful later; an update that was given up is not. A PNG takes the texture's name: pictures are known
+        // by their content, and an older texture would hide it.
+        const std::string folder = download->isUpdate ? UpdateFolder::path() : ResourceManager::writeablePath;
+        if (isWanted || !download->isUpdate) isHere = keepDownload(folder, download->name, answer);
     } else if (answer.status == 404) {
         const Source next = download->next();
         if (next == Source::mainServerAsPng) log(" %s 从oss下载pvr失败，则再去oss下载png", download->name.c_str());

@@ -65,23 +65,23 @@ TEST_F(Downloads, CallersOfOneFileShareARequestAndKeepTheirOwnType)
 TEST_F(Downloads, LooksForAMissingTextureAsPngThenOnTheSecondServer)
 {
     struct Case {
-        std::vector<std::string> missing;
-        const char *heard, *file;
+        std::string missing;
+        const char *heard, *bytes;
         size_t requests;
     };
     const std::string main = "127.0.0.1:" + std::to_string(world.web.port()) + "/resources/UI/b.";
     publish("UI/b.png");
-    for (const Case& c :
-         {Case{{main + "pvr"}, "1 UI/b.pvr.ccz", "UI/b.png", 2}, Case{{main}, "1 UI/b.pvr.ccz", "UI/b.pvr.ccz", 3},
-          Case{{"/resources/"}, "1 UI/b.pvr.ccz error 404", "", 3}}) {
-        for (const std::string& part : c.missing) world.web.fail(part, Fault::notFound);
+    for (const Case& c : {Case{"/resources/", "1 UI/b.pvr.ccz error 404", "none", 3},
+                          Case{main + "pvr", "1 UI/b.pvr.ccz", "bytes of UI/b.png", 2},
+                          Case{main, "1 UI/b.pvr.ccz", "bytes of UI/b.pvr.ccz", 3}}) {
+        world.web.fail(c.missing, Fault::notFound);
         const size_t before = world.web.requests("/UI/b.").size();
         first.heard.clear();
         manager.loadRes(FileType::texture, "UI/b.pvr.ccz", &first, true);
         wait();
         EXPECT_THAT(first.heard, ElementsAre(c.heard));
-        EXPECT_EQ(world.web.requests("/UI/b.").size() - before, c.requests) << c.heard;
-        EXPECT_EQ(here(c.file), c.file == std::string() ? "none" : std::string("bytes of ") + c.file);
+        EXPECT_EQ(world.web.requests("/UI/b.").size() - before, c.requests) << c.missing;
+        EXPECT_EQ(here("UI/b.pvr.ccz"), c.bytes);
         world.web.recover();
     }
 }
