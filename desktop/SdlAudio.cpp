@@ -18,7 +18,7 @@ public:
     SdlAudio() : chunks_(size_t(Mix_AllocateChannels(kChannels))) {}
     ~SdlAudio() override { Mix_CloseAudio(); }
 
-    int play(std::span<const int16_t> samples, bool loop, float volume) override
+    int play(std::span<const int16_t> samples, bool loop) override
     {
         for (size_t i = 0; i < chunks_.size(); ++i) {
             const int channel = int(i);
@@ -26,7 +26,6 @@ public:
             // The mixer reads the samples and never writes them.
             chunks_[i] = {0, reinterpret_cast<Uint8*>(const_cast<int16_t*>(samples.data())), Uint32(samples.size_bytes()),
                           MIX_MAX_VOLUME};
-            setVolume(channel, volume);
             return Mix_PlayChannel(channel, &chunks_[i], loop ? -1 : 0);
         }
         return -1;
@@ -34,7 +33,6 @@ public:
     void stop(int channel) override { Mix_HaltChannel(channel); }
     void pause(int channel) override { Mix_Pause(channel); }
     void resume(int channel) override { Mix_Resume(channel); }
-    void setVolume(int channel, float volume) override { Mix_Volume(channel, int(volume * MIX_MAX_VOLUME)); }
     bool isPlaying(int channel) const override { return Mix_Playing(channel) != 0; }
 
 private:

@@ -14,11 +14,10 @@ class AudioDevice {
 public:
     virtual ~AudioDevice() = default;
     // Plays the samples, which stay valid until stop() or until they are over. Returns a channel, or -1 when all are busy.
-    virtual int play(std::span<const int16_t> samples, bool loop, float volume) = 0;
+    virtual int play(std::span<const int16_t> samples, bool loop) = 0;
     virtual void stop(int channel) = 0;
     virtual void pause(int channel) = 0;
     virtual void resume(int channel) = 0;
-    virtual void setVolume(int channel, float volume) = 0;
     virtual bool isPlaying(int channel) const = 0;  // or paused
 };
 

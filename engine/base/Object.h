@@ -62,7 +62,6 @@ public:
         if (count_++ == 0) setLife(State::alive);
     }
     void release() const;
-    int references() const { return count_; }
 
 private:
     friend void destroyReleased();

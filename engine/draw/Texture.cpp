@@ -224,11 +224,6 @@ void TextureCache::forget(const Texture* texture)
     std::erase_if(textures_, [&](const auto& entry) { return entry.second == texture; });
 }
 
-void TextureCache::forgetUnused()
-{
-    std::erase_if(textures_, [](const auto& entry) { return entry.second->references() == 1; });
-}
-
 TextureCache& textures()
 {
     static auto* one = new TextureCache;

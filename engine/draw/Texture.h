@@ -46,7 +46,6 @@ public:
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);
     void forget(const Texture* texture);
-    void forgetUnused();
     // Of textures loaded from now on: rgba4444 spares half the memory on small phones.
     void setFormat(PixelFormat format) { format_ = format; }
 

@@ -33,7 +33,6 @@ struct State {
     Music music;
     int musicTurn = 0;  // tells an old file that is still being read from the one wanted now
     int lastHandle = 0;
-    float musicVolume = 1, effectsVolume = 1;
 };
 State& state()
 {
@@ -60,7 +59,7 @@ void startMusic(Sound sound)
 {
     Music& music = state().music;
     if (!device()) return;
-    music.channel = device()->play(*sound, music.loop, state().musicVolume);
+    music.channel = device()->play(*sound, music.loop);
     music.sound = std::move(sound);
     if (music.paused && music.channel >= 0) device()->pause(music.channel);
 }
@@ -142,17 +141,11 @@ bool Audio::isMusicPlaying() const
 
 const std::string& Audio::music() const { return state().music.file; }
 
-void Audio::setMusicVolume(float volume)
-{
-    state().musicVolume = volume;
-    if (device() && state().music.channel >= 0) device()->setVolume(state().music.channel, volume);
-}
-
 int Audio::playEffect(std::string_view file, bool loop, float rate)
 {
     if (!device()) return 0;
     Sound sound = load(std::string(file), rate > 0 ? rate : 1);
-    int channel = sound ? device()->play(*sound, loop, state().effectsVolume) : -1;
+    int channel = sound ? device()->play(*sound, loop) : -1;
     if (channel < 0) return 0;
     // What is over goes, also what held this channel before.
     std::erase_if(state().effects, [&](const Effect& e) { return e.channel == channel || !device()->isPlaying(e.channel); });
@@ -170,13 +163,6 @@ void Audio::resumeEffects() { forEachEffect(&AudioDevice::resume); }
 void Audio::stopEffects()
 {
     stopWhere([](const Effect&) { return true; });
-}
-
-void Audio::setEffectsVolume(float volume)
-{
-    state().effectsVolume = volume;
-    if (device())
-        for (const Effect& effect : state().effects) device()->setVolume(effect.channel, volume);
 }
 
 void Audio::preload(std::string_view file)

@@ -12,15 +12,13 @@ public:
     void pauseMusic();
     void resumeMusic();
     bool isMusicPlaying() const;
-    const std::string& music() const;   // the file that plays or is paused, or would with a device; "" for none
-    void setMusicVolume(float volume);  // 0 to 1
+    const std::string& music() const;  // the file that plays or is paused, or would with a device; "" for none
 
     int playEffect(std::string_view file, bool loop = false, float rate = 1);  // a handle, 0 when it cannot be played
     void stopEffect(int handle);
     void pauseEffects();
     void resumeEffects();
     void stopEffects();
-    void setEffectsVolume(float volume);
 
     void preload(std::string_view file);  // an effect
     void unload(std::string_view file);

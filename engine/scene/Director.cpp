@@ -87,7 +87,6 @@ void Director::resume() { paused_ = false; }
 
 void Director::end()
 {
-    ended_ = true;
     if (host()) host()->quit();
 }
 

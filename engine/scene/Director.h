@@ -28,7 +28,6 @@ public:
     void resume();
     bool isPaused() const { return paused_; }
     void end();  // the host leaves its loop
-    bool hasEnded() const { return ended_; }
 
     void showStatistics(bool show);  // frames and draw calls, in a corner
     void restoreGraphics();          // the drawing context was lost
@@ -44,7 +43,7 @@ private:
     Ref<Scene> scene_, next_;
     Ref<Node> overlay_;
     float fadeSeconds_ = 0, faded_ = 0;
-    bool paused_ = false, ended_ = false;
+    bool paused_ = false;
 };
 
 Director& director();

@@ -120,7 +120,7 @@ void ScrollView::touchMoved(const Touch& touch)
     if (direction_ == Scroll::horizontal) by.y = 0;
     speed_ = by;
     movedAt_ = tickMilliseconds();
-    place(bounces_ ? offset() + by : settled(offset() + by));
+    place(offset() + by);
 }
 
 void ScrollView::touchEnded(const Touch& touch)

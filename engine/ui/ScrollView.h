@@ -29,12 +29,10 @@ public:
     Point offset() const { return container_->position(); }
     void setOffset(Point offset, float seconds = 0);
     Point leastOffset() const;
-    Point mostOffset() const { return {0, 0}; }
     void scrollToTop() { setOffset({0, leastOffset().y}); }
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
     bool isTouchEnabled() const { return enabled_; }
-    void setBounces(bool bounces) { bounces_ = bounces; }  // may be dragged beyond its limits
     void setClips(bool clips);
     bool wasDragged() const { return dragged_; }  // since the last touch began: then it was no tap
     void stopMoving();
@@ -59,7 +57,7 @@ private:
 
     Ref<Node> container_;
     Scroll direction_;
-    bool enabled_ = true, bounces_ = true, clips_ = true, dragged_ = false;
+    bool enabled_ = true, clips_ = true, dragged_ = false;
     std::optional<int> finger_;
     Point speed_;  // points in 1/60 s
     int64_t movedAt_ = 0;

@@ -22,14 +22,13 @@ java::Method view(const char* name) { return {java::Class::gameView, name}; }
 
 class JavaSound : public engine::AudioDevice {
 public:
-    int play(std::span<const int16_t> samples, bool loop, float volume) override
+    int play(std::span<const int16_t> samples, bool loop) override
     {
-        return std::get<int>(java::call(view("playSound"), {samples, loop, volume}, -1));
+        return std::get<int>(java::call(view("playSound"), {samples, loop}, -1));
     }
     void stop(int channel) override { java::run(view("stopSound"), channel); }
     void pause(int channel) override { java::run(view("pauseSound"), channel); }
     void resume(int channel) override { java::run(view("resumeSound"), channel); }
-    void setVolume(int channel, float volume) override { java::run(view("setSoundVolume"), channel, volume); }
     bool isPlaying(int channel) const override { return java::ask<bool>(view("isSoundPlaying"), channel); }
 };
 

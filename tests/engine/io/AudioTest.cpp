@@ -23,7 +23,7 @@ struct Device : AudioDevice {
     std::vector<Channel> channels;
     std::vector<std::string> calls;
 
-    int play(std::span<const int16_t> samples, bool loop, float) override
+    int play(std::span<const int16_t> samples, bool loop) override
     {
         channels.push_back({{samples.begin(), samples.end()}, loop});
         return note("play", int(channels.size() - 1));
@@ -31,7 +31,6 @@ struct Device : AudioDevice {
     void stop(int c) override { channels[size_t(note("stop", c))].over = true; }
     void pause(int c) override { note("pause", c); }
     void resume(int c) override { note("resume", c); }
-    void setVolume(int, float) override {}
     bool isPlaying(int c) const override { return !channels[size_t(c)].over; }
 
     int note(const std::string& what, int channel)
