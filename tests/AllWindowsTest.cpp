@@ -4,6 +4,7 @@
 #include "core/data/TimerManager.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
+#include "login/KWLoginServerDataProxy.h"
 #include "tests/TestClient.h"
 
 using namespace zav;
@@ -11,14 +12,14 @@ using namespace engine;
 
 namespace {
 struct Left {
-    size_t observers = observerCount(), schedules = scheduledCount(), touches = touchHandlerCount(),
-           actions = runningActions(), timers = TimerManager::getInstance().count();
+    size_t observers = observerCount(), schedules = scheduledCount(), touches = touchHandlerCount(), actions = runningActions(),
+           timers = TimerManager::getInstance().count();
     bool operator==(const Left&) const = default;
 };
 std::ostream& operator<<(std::ostream& out, const Left& left)
 {
-    return out << left.observers << " observers, " << left.schedules << " schedules, "
-               << left.touches << " touch handlers, " << left.actions << " actions, " << left.timers << " timers";
+    return out << left.observers << " observers, " << left.schedules << " schedules, " << left.touches << " touch handlers, "
+               << left.actions << " actions, " << left.timers << " timers";
 }
 }  // namespace
 
@@ -26,7 +27,8 @@ TEST(AllWindows, ShowEverythingAndLeaveNothingBehind)
 {
     TestClient client;
     Language::loadConfig();
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3", "UIAssets_4", "mainUI"})
+    KWLoginServerDataProxy::getInstance()->activeCreateRoleData(false);
+    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3", "UIAssets_4", "mainUI", "KWUIAssets"})
         frames().addSheet("UI/" + std::string(sheet) + ".plist");
     PopUpManager::initManager(client.stage().add(make<ColorLayer>(kBlack, 0)));
     AssetsPreDownloadController::getInstance();  // says that it has read its table

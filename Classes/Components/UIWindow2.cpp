@@ -50,7 +50,7 @@ UIWindow2::~UIWindow2()
 
 UIWindow2::UIWindow2() : UIWindow2(Background::tiles)
 {
-    addTiles();
+    tileScreen(*this);
     const Size screen = director().size();
     titleBar_ = add(make<Sprite>(getUISpriteFrame("WndBkTitleBar")));
     titleBar_->setAnchor({0, 0});
@@ -73,21 +73,6 @@ UIWindow2::UIWindow2(std::string_view picture, bool centred) : UIWindow2(Backgro
     addCloseButton();
     closeItem_->setPosition(screen.width - 30, screen.height - 30);
     addCover();
-}
-
-void UIWindow2::addTiles()
-{
-    const Ref<SpriteFrame> frame = getUISpriteFrame("WndBkFull");
-    if (!frame || frame->size().width <= 0) return;
-    if (frame->texture()) frame->texture()->setSmooth(false);
-    const float width = frame->size().width, screen = director().size().width;
-    const int count = int(std::ceil(screen / width));
-    for (int i = 0; i < count; ++i) {
-        auto* tile = add(make<Sprite>(frame));
-        tile->setAnchor({0, 0});
-        // From the third on each one overlaps the one before it a little: that hides the seams.
-        tile->setPosition((screen - float(count) * width) / 2 + float(i) * width - float(std::max(0, i - 1)), 0);
-    }
 }
 
 void UIWindow2::addCloseButton()

@@ -45,7 +45,6 @@ protected:
 private:
     enum class Background { tiles, picture };
     explicit UIWindow2(Background background);
-    void addTiles();
     void addCloseButton();
     void addCover();
 

@@ -1,13 +1,27 @@
 #pragma once
-// The account's roles, one of which enters the game. Posts "GameSelectRole_CreateRole" when the player wants another one.
+// The account's roles side by side, one of which enters the game; above them the game server and the account. Posts
+// "GameSelectRole_CreateRole" when the player wants a new role.
 #include "engine/scene/Scene.h"
 
 namespace zav {
 
+class SelectRoleItemRenderer;
+
 class GameSelectRole : public engine::Layer {
 public:
     inline static uint64_t selectedRoleId = 0;  // the one to choose when the cards are built next; 0 = none
-    void initView() {}                          // builds the cards from the account's roles
+
+    GameSelectRole();
+    void initView();  // builds the cards again, after the roles changed
+    void onExit() override;
+
+private:
+    void addTopBar();
+    void choose(SelectRoleItemRenderer& card);
+    void enterGame();
+
+    engine::Node* cards_;
+    engine::Weak<SelectRoleItemRenderer> chosen_;
 };
 
 }  // namespace zav

@@ -17,8 +17,21 @@ using namespace engine;
 namespace {
 
 constexpr Size kField{132, 22};
+constexpr float kNoteWidth = 140;
 constexpr size_t kShortestPassword = 6;  // bytes
 constexpr const char* kExampleAddress = "ninja@example.com";
+
+// Texts
+constexpr int kLogIn = 11048, kLogOut = 2226, kChangePassword = 11037, kCurrentAccount = 2224, kCurrentServer = 2225;
+constexpr int kHint = 12361, kNoAccount = 2238, kNoPassword = 2240, kNotRepeated = 2241, kRepeatedWrongly = 2242,
+              kTooShort = 2243, kNoOldPassword = 2244, kWrongOldPassword = 2245;
+
+// What the login form offers to those who have no account yet.
+struct Offer {
+    int reason, button;
+    KWViewState form;
+};
+constexpr Offer kRegister{2219, 2220, KWViewState::reg}, kBind{2222, 2223, KWViewState::bind};
 
 // Empty when there is none.
 TarnwickUserInfo recentAccount()
@@ -63,33 +76,35 @@ void KWLoginView::addLoginForm(KWViewState state)
     addCaption("输入帐号", {176, 171});
     addField(Field::password, {242, 95});
     addCaption("输入密码", {176, 115});
-    addButton(11048, {242, 32}, [this] { submit(); });
+    addButton(kLogIn, {242, 32}, [this] { submit(); });
     auto recent = tintedItem("KW_down_btn", {200, 200, 200}, [this] { showRecentAccounts(); });
     recent->setName("recent accounts");
     elements().add(make<Menu>(Menu::Items{recent}, kPriority), {328, 151});
 
     if (state == KWViewState::switchAccount) return addCurrentAccount();
     const bool isGuest = state == KWViewState::guest;
-    auto* note = elements().add(make<ShaderLabelFX>(text(isGuest ? 2222 : 2219), 10.f, kGreen), {102, 115});
-    note->setStringSize({140, 0});
+    const Offer& offer = isGuest ? kBind : kRegister;
+    auto* note = elements().add(make<ShaderLabelFX>(text(offer.reason), 10.f, kGreen), {102, 115});
+    note->setStringSize({kNoteWidth, 0}, Align::center);
     note->setAnchor({0.5f, 1});
-    auto* other = addButton(isGuest ? 2223 : 2220, {102, 32},
-                            [=, this] { setViewState(isGuest ? KWViewState::bind : KWViewState::reg); });
-    if (isGuest) other->setColor({255, 100, 0});
+    auto* other = addButton(offer.button, {102, 32}, [=, this] { setViewState(offer.form); });
+    if (isGuest) other->background()->setColor({255, 100, 0});
 }
 
 void KWLoginView::addCurrentAccount()
 {
     const auto addLine = [this](const std::string& line, float y) {
         auto* label = elements().add(make<Label>(line, 10.f), {102, y});
-        if (label->size().width > 145) label->setBox({145, 0});
+        label->setAlign(Align::center);
+        if (label->size().width > kNoteWidth) label->setBox({kNoteWidth, 0});
     };
-    if (const TarnwickUserInfo recent = recentAccount(); !recent.account.empty()) addLine(text(2224) + recent.email, 125);
+    if (const TarnwickUserInfo recent = recentAccount(); !recent.account.empty())
+        addLine(text(kCurrentAccount) + recent.email, 125);
     const int area = toInterger(AccountInfoProxy::getAreaId());
     if (const ServerInfo* server = KWLoginServerDataProxy::getInstance()->getServerInfoById(area))
-        addLine(formatText("%.63s", text(2225, server->realmId, server->realmName)), 100);
-    addButton(11037, {62, 32}, [this] { setViewState(KWViewState::changePassword); });
-    addButton(2226, {142, 32}, [] { TarnwickUserMannager::getInstance()->doLoginOut(); });
+        addLine(formatText("%.63s", text(kCurrentServer, server->realmId, server->realmName)), 100);
+    addButton(kChangePassword, {62, 32}, [this] { setViewState(KWViewState::changePassword); });
+    addButton(kLogOut, {142, 32}, [] { TarnwickUserMannager::getInstance()->doLoginOut(); });
 }
 
 void KWLoginView::addPasswordForm()
@@ -123,6 +138,8 @@ void KWLoginView::addField(Field field, Point at)
     auto* box = elements().add(make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("KW_editbox_bg")), 12.f, kPriority), at);
     box->setFontColor(kBlack);
     box->setHidden(field != Field::account && field != Field::phone);
+    static constexpr const char* kNames[] = {"", "account", "password", "confirmation", "phone", "old password"};
+    box->setName(kNames[int(field)]);
     if (field == Field::account) box->setKeyboard(Keyboard::email);
     if (field == Field::phone) box->setKeyboard(Keyboard::phone);
     fields_[field] = box;
@@ -157,22 +174,22 @@ std::string KWLoginView::typed(Field field) const
 
 int KWLoginView::fault() const
 {
-    if (fields_.contains(Field::account) && typed(Field::account).empty()) return 2238;
+    if (fields_.contains(Field::account) && typed(Field::account).empty()) return kNoAccount;
     if (fields_.contains(Field::oldPassword)) {
-        if (typed(Field::oldPassword).empty()) return 2244;
-        if (typed(Field::oldPassword) != recentAccount().pwd) return 2245;
+        if (typed(Field::oldPassword).empty()) return kNoOldPassword;
+        if (typed(Field::oldPassword) != recentAccount().pwd) return kWrongOldPassword;
     }
     const std::string password = typed(Field::password), again = typed(Field::confirmation);
-    if (password.empty()) return 2240;
+    if (password.empty()) return kNoPassword;
     if (!fields_.contains(Field::confirmation)) return 0;  // logging in
-    if (again.empty()) return 2241;
-    if (again != password) return 2242;
-    return password.size() < kShortestPassword ? 2243 : 0;
+    if (again.empty()) return kNotRepeated;
+    if (again != password) return kRepeatedWrongly;
+    return password.size() < kShortestPassword ? kTooShort : 0;
 }
 
 void KWLoginView::submit()
 {
-    if (const int wrong = fault()) return showMessage(text(12361), text(wrong));
+    if (const int wrong = fault()) return showMessage(text(kHint), text(wrong));
     auto& manager = *TarnwickUserMannager::getInstance();
     const std::string email = typed(Field::account), password = typed(Field::password);
     const std::string& account = AccountInfoProxy::getAccountOrUIN();

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "login/KWBaselayer.h"
 
+#include <algorithm>
 #include <set>
 
 namespace zav {
@@ -54,7 +55,8 @@ KWRecentlyAccountView::KWRecentlyAccountView(std::function<void(const TarnwickUs
             removeSelf();
         };
         auto* row = menu->add(tintedItem("KW_selectRole_view_itembg", {255, 255, 10}, pick, kRow, Rect(16, 12, 3, 3)));
-        row->add(darkLabel(info.email), kRow.center());
+        auto* email = row->add(darkLabel(info.email), kRow.center());
+        email->setScale(std::min(1.f, (kRow.width - 10) / email->size().width));
     }
     menu->alignInColumn(11);
     if (menu->children().empty()) return;

@@ -1,7 +1,10 @@
 // What the road from the start page into the game plugs in.
 #include "core/Feature.h"
+#include "login/GameSelectRole.h"
 #include "login/KWAccountServerManager.h"
+#include "login/KWCreateRolePanel.h"
 #include "login/KWLoginServerDataProxy.h"
+#include "login/KWLoginView.h"
 
 namespace zav {
 
@@ -19,6 +22,14 @@ const Feature& loginFeature()
         .tables = {table("Config/login.dat", &KWLoginServerDataProxy::loadRoles),
                    table("Config/name.dat", &KWLoginServerDataProxy::loadNames),
                    table("Config/loading_config.dat", &KWLoginServerDataProxy::loadConfig)},
+        .windows = {{"register",
+                     [] {
+                         const auto window = engine::make<KWLoginView>();
+                         window->setViewState(KWViewState::reg);
+                         return window;
+                     }},
+                    window<KWCreateRolePanel>("create role"),
+                    window<GameSelectRole>("choose role")},
         .confirmed = {{AlertGoldType::deleteRole,
                        [](const AlertParameters& p) { LoginController::cmdDeleteRole(p.number(0)); }}},
     };

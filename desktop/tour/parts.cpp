@@ -4,6 +4,7 @@
 namespace desktop {
 
 void startTour(Tour& tour);
+void rolesTour(Tour& tour);
 void widgetsTour(Tour& tour);
 void controlsTour(Tour& tour);
 void rewardsTour(Tour& tour);
@@ -14,6 +15,7 @@ void preloadTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
     {"start", startTour},
+    {"roles", rolesTour},
     {"widgets", widgetsTour},
     {"controls", controlsTour},
     {"rewards", rewardsTour},

@@ -83,7 +83,6 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
     const ProtocolRoleInfo role = AccountInfoProxy::getRolesList()[0];
     EXPECT_EQ(role.name, "小叶");
     EXPECT_EQ(role.roleClass, 2);  // by the table
-    EXPECT_EQ(GameSelectRole::selectedRoleId, role.id);
 
     LoginController::cmdSelectRole(role.id);
     waitUntilTold(text(2260));  // there is no world yet

@@ -3,11 +3,13 @@
 #include "core/config/DebugMode.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "shell/Shell.h"
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 namespace zav {
 
@@ -45,6 +47,21 @@ void coverScreen(engine::Node& background)
     background.setAnchor({0, 0});
     background.setScale(std::max(1.f, screen.width / std::max(1.f, picture.width)));
     background.setPosition(-std::max(0.f, (picture.width - screen.width) / 2), -std::abs((picture.height - screen.height) / 2));
+}
+
+void tileScreen(engine::Node& window)
+{
+    const auto frame = getUISpriteFrame("WndBkFull");
+    if (!frame || frame->size().width <= 0) return;
+    if (frame->texture()) frame->texture()->setSmooth(false);
+    const float width = frame->size().width, screen = engine::director().size().width;
+    const int count = int(std::ceil(screen / width));
+    for (int i = 0; i < count; ++i) {
+        auto* tile = window.add(engine::make<engine::Sprite>(frame));
+        tile->setAnchor({0, 0});
+        // From the third on each one overlaps the one before it a little: that hides the seams.
+        tile->setPosition((screen - float(count) * width) / 2 + float(i) * width - float(std::max(0, i - 1)), 0);
+    }
 }
 
 void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label)

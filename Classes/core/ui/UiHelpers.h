@@ -25,6 +25,7 @@ engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name);
 // Its text is the layout text of the key: createBMFontWith("充值", "Fonts/btnFnt_2.fnt").
 engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::string_view fontFile);
 void coverScreen(engine::Node& background);                                    // a picture: in the middle, wide enough
+void tileScreen(engine::Node& window);                                         // with the wood of the full-screen windows
 void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label);          // the count on an icon, as its child
 void setIconFntToParent(engine::Node* icon, engine::Ref<engine::Node> label);  // the same beside the icon
 
