@@ -54,7 +54,7 @@ void ColorLabel::showBrackets(const std::string& text, size_t colors, const std:
         const size_t close = text.find_first_of("[]", open + 1);
         if (text[open] != '[' || close == text.npos || text[close] != ']') {
             log("需解析内容格式不匹配!");
-            return removeAll();
+            return show({});
         }
         addPlain(open);
         segments.push_back({text.substr(open + 1, close - open - 1), colorOf(pairs)});
@@ -62,7 +62,7 @@ void ColorLabel::showBrackets(const std::string& text, size_t colors, const std:
     }
     if (colors != 0 && colors != pairs) {
         log("需解析颜色参数不匹配!");
-        return removeAll();
+        return show({});
     }
     addPlain(text.size());
     show(segments);

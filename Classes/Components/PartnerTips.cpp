@@ -36,6 +36,7 @@ UIPropertyTips::UIPropertyTips(const std::vector<ATTRDES>& rows)
         auto* name = list->add(make<ShaderLabelFX>(row.attrname, 10.f, getLabelColorByType(7)), {0, -height});
         auto* meaning = list->add(make<ShaderLabelFX>(row.desc, 10.f, kInk), {name->size().width + kGap, -height});
         meaning->setStringSize({kWidth - 2 * kSide - name->size().width - kGap, 0});
+        meaning->setShadow(false);  // ink on paper
         for (Node* label : {name, meaning}) label->setAnchor({0, 1});
         height += std::max(name->size().height, meaning->size().height) + kGap;
     }
@@ -53,6 +54,7 @@ UISkillTips::UISkillTips(uint32_t skillId)
     auto* does = add(make<ShaderLabelFX>(skill->desc, 10.f, kInk), {100, 42});
     does->setAnchor({0.5f, 1});
     does->setStringSize({190, 0}, Align::center);
+    for (auto* label : {name, does}) label->setShadow(false);
 }
 
 }  // namespace zav

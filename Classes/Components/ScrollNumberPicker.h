@@ -25,6 +25,7 @@ public:
     void setMinAndMaxValue(int least, int most, int value);
     int getvalue() const { return chosen_; }
     void setvalue(int value);  // the drum turns there when it shows that number
+    void refreshValue(int value) { setvalue(value); }
     void setIndicator(std::string_view frame);
 
     bool touchBegan(const engine::Touch&) override;

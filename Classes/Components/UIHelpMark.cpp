@@ -27,6 +27,7 @@ UIHelpMark::UIHelpMark(const std::vector<std::string>& titles, const std::vector
         if (i < titles.size()) rows->children()[i]->setPosition(0, -height);
         auto* text = put(texts[i], 1, {titleWidth, -height});
         text->setStringSize({kTextWidth, 0});
+        text->setShadow(false);  // ink on paper
         height += text->size().height + kGap;
     }
     paper->setSize({titleWidth + kTextWidth + 2 * kGap, height + kGap});

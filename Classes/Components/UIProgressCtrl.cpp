@@ -24,23 +24,23 @@ ProgressCtrl::ProgressCtrl(Picture slot, Picture track, Picture fill, AsLargeAs 
     setValue(0);
 }
 
-void ProgressCtrl::setValue(float value)
+void ProgressCtrl::setValue(double value)
 {
     value_ = std::clamp(value, least_, most_);
     const Size full = fill_->size();
-    fill_->setClip(Rect{0, 0, full.width * (value_ - least_) / (most_ - least_), full.height});
-    label_->setString(formatText("%d/%d", int(value_), int(most_)));
+    fill_->setClip(Rect{0, 0, full.width * float((value_ - least_) / (most_ - least_)), full.height});
+    label_->setString(formatText("%d/%d", int64_t(value_), int64_t(most_)));
     valueChanged(value_ >= most_);
 }
 
-void ProgressCtrl::setMinimumValue(float least)
+void ProgressCtrl::setMinimumValue(double least)
 {
     least_ = least;
     if (most_ <= least_) most_ = least_ + 1;
     setValue(value_);
 }
 
-void ProgressCtrl::setMaximumValue(float most)
+void ProgressCtrl::setMaximumValue(double most)
 {
     most_ = most;
     if (most_ <= least_) least_ = most_ - 1;

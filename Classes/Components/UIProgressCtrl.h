@@ -9,9 +9,9 @@ class ProgressCtrl : public engine::Node {
 public:
     using Picture = engine::Ref<engine::Sprite>;
 
-    void setValue(float value);  // kept within the range, which starts as 0 to 1
-    void setMinimumValue(float least);
-    void setMaximumValue(float most);
+    void setValue(double value);  // kept within the range, which starts as 0 to 1
+    void setMinimumValue(double least);
+    void setMaximumValue(double most);
     void HideBkSlot() { slot_->setVisible(false); }
 
 protected:
@@ -24,7 +24,7 @@ protected:
     ShaderLabelFX* label_;
 
 private:
-    float value_ = 0, least_ = 0, most_ = 1;
+    double value_ = 0, least_ = 0, most_ = 1;  // of experience there are billions
 };
 
 class UIProgressCtrl : public ProgressCtrl {

@@ -32,6 +32,7 @@ UIRewardItemNode::UIRewardItemNode()
     picture_ = add(make<RewardPicture>(), 2);
     count_ = add(make<ShaderLabelFX>("", 8.f, getLabelColorByType(9)), 3);
     count_->setAnchor({1, 0});
+    count_->setOutline(0.75f);  // it lies on the picture
     setAnchor({0.5f, 0.5f});
 }
 
@@ -70,11 +71,12 @@ void UIRewardItemNode::show(const RewardVO& reward, RewardLook row, const std::s
 
     amount_ = reward.count;
     count_->setPosition(size().width - 10, 7);
-    setCountLabelVersible(type != RewardType::picture && amount_ > 1);
+    count_->setString(showsCount_ && type != RewardType::picture && amount_ > 1 ? Util::monetarySimplification(amount_) : "");
 }
 
 void UIRewardItemNode::setCountLabelVersible(bool visible)
 {
+    showsCount_ = visible;
     count_->setString(visible ? Util::monetarySimplification(amount_) : "");
 }
 

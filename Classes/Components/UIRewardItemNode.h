@@ -18,7 +18,7 @@ public:
 
     void setRewardInfo(const RewardVO& reward);
     void setRewardConfigInfo(const ActRewardTpl& reward);
-    void setCountLabelVersible(bool visible);
+    void setCountLabelVersible(bool visible);  // holds for the next reward too
     void showBorder(bool visible);  // without it a tap still counts
     void setPriority(int priority) { menu_->setPriority(priority); }
     void setTouchArea(engine::Rect world) { menu_->setTouchRect(world); }  // the part of a list that shows
@@ -30,6 +30,7 @@ private:
     void showText(engine::Point at) const;
 
     uint32_t amount_ = 0;
+    bool showsCount_ = true;
     RewardLook look_;
     LayerMenu* menu_;
     engine::MenuItem* frame_;

@@ -113,8 +113,9 @@ void UIWindow2::adjustPos(Node* content)
     if (!titleBar_) return;
     const float barHeight = titleBar_->size().height, height = content->size().height, screen = director().size().height;
     const float bottom = screen - (screen - barHeight - height) / 2 - barHeight;  // of the title bar
-    titleBar_->setPosition(titleBar_->position().x, bottom);
-    closeItem_->setPosition(closeItem_->position().x, bottom);
+    const Point move{0, bottom - titleBar_->position().y};
+    for (Node* part : std::initializer_list<Node*>{titleBar_, closeItem_, title_})
+        if (part) part->setPosition(part->position() + move);
     content->setPosition(content->position().x, bottom - height * (1 - content->anchor().y));
 }
 

@@ -33,7 +33,7 @@ std::vector<TextLine> breakLines(const std::u32string& text, std::span<const flo
     size_t begin = 0, chance = 0;  // where the line may break
     auto finish = [&](size_t end, size_t next) {
         TextLine line{begin, end};
-        if (next != end + 1 || text[end] != '\n')
+        if (next < text.size() && text[end] != '\n')  // it wraps here
             while (line.end > begin && text[line.end - 1] == ' ') --line.end;
         for (size_t i = line.begin; i < line.end; ++i) line.width += widths[i];
         lines.push_back(line);

@@ -140,6 +140,10 @@ TEST_F(Rewards, ARowOfATableSaysWhatNobodyElseKnows)
     icon->setRewardConfigInfo(row);
     client.tap({240, 160});
     EXPECT_EQ(TipsManager::getCurrentShowNode()->size(), (Size{200, 280}));
+
+    icon->setCountLabelVersible(false);
+    icon->setRewardInfo(reward(gold, 0, 77));
+    EXPECT_FALSE(client.sees("77"));
 }
 
 TEST_F(Rewards, APictureLeavesMemoryWithItsLastHolder)

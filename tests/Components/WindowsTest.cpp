@@ -98,6 +98,20 @@ TEST_F(Windows, OnlyTheTopFullScreenWindowTakesTouches)
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 0));
 }
 
+TEST_F(Windows, TitleAndCloseButtonMoveWithTheTitleBar)
+{
+    auto* window = layer->add(make<UIWindow2>());
+    window->setTitle("任务");
+    Node* title = client.find<BitmapLabel>("任务");
+    const float gap = title->position().y - client.find<MenuItem>("close")->position().y, before = title->position().y;
+    auto* content = window->add(make<Node>(), {10, 0});
+    content->setSize({460, 200});
+    window->adjustPos(content);
+    EXPECT_LT(title->position().y, before - 20);
+    EXPECT_EQ(title->position().y - client.find<MenuItem>("close")->position().y, gap);
+    EXPECT_EQ(content->position(), (Point{10, 43})) << "34 for the bar, and as much free above as below";
+}
+
 TEST_F(Windows, ClosingAWindowEmptiesTheOpenChat)
 {
     Owner chat;

@@ -21,6 +21,7 @@ TEST(TextTest, BreaksBetweenWordsAndBesideChineseCharacters)
         {U"one two three", 0, {U"one two three"}},
         {U"one two three", 7, {U"one two", U"three"}},
         {U"one two three", 9, {U"one two", U"three"}},
+        {U" x ", 0, {U" x "}},  // another label may go on from here
         {U"one\n\ntwo\n", 0, {U"one", U"", U"two", U""}},
         {U"immeasurable", 5, {U"immea", U"surab", U"le"}},
         {U"获得经验", 3, {U"获得经", U"验"}},
