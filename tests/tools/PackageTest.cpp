@@ -1,6 +1,7 @@
 // The package of the practice world: everything in it can be read by the game.
 #include "../engine/draw/Drawing.h"
 #include "core/config/Xml.h"
+#include "core/text/Language.h"
 
 namespace {
 using namespace engine;
@@ -90,13 +91,16 @@ TEST_F(Package, TablesNameArtThatIsThere)
     }
 }
 
-TEST_F(Package, EveryLayoutCanBeBuilt)
+TEST_F(Package, EveryLayoutCanBeBuiltAndHasItsTexts)
 {
+    ASSERT_TRUE(zav::Language::loadConfig());
+    setLayoutTexts([](auto, std::string_view key) { return zav::Language::layoutText(std::string(key)); });
     for (const char* kind : {"json", "ExportJson"}) {
         for (const std::string& name : entries(kind)) {
             const Ref<Widget> page = buildLayout(name);
             ASSERT_TRUE(page) << name;
             EXPECT_GT(page->size().width, 0) << name;
+            for (const std::string& line : takeLog()) EXPECT_FALSE(line.starts_with("Unkown id")) << name << ": " << line;
         }
     }
 }
