@@ -222,7 +222,8 @@ public:
     }
     Ref<Action> reversed() const override
     {
-        return animate({frames_.rbegin(), frames_.rend()}, frames_.empty() ? 0 : seconds_ / float(frames_.size()), restoreFirst_);
+        return animate({frames_.rbegin(), frames_.rend()}, frames_.empty() ? 0 : seconds_ / float(frames_.size()),
+                       restoreFirst_);
     }
 
 private:

@@ -4,8 +4,8 @@
 
 #include "tests/LoopbackServer.h"
 
-#include <gmock/gmock.h>
 #include <arpa/inet.h>
+#include <gmock/gmock.h>
 #include <ifaddrs.h>
 #include <atomic>
 
