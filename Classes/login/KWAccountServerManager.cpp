@@ -136,6 +136,8 @@ void KWAccountServerManager::leaveGameServer()
     g_serverMgr.forgetLogin();
     endWaiting();
     g_Socket.Disconnect();
+    while (g_Socket.GetRecvPacket()) {
+    }
 }
 
 void KWAccountServerManager::onConnectFailed()

@@ -214,9 +214,15 @@ void KWIndexPage::takeRecommended() { setShowServerInfo(recommended_); }
 void KWIndexPage::enter()
 {
     after(this, 1.5f, kEntering, [] {});
-    if (servers().getServerList().empty()) return showMessage(text(kNoServers), text(kHint));
-    const bool hasSavedAccount = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
-    if (hasSavedAccount && !PlatformManager::isLogined) return showMessage(text(kLogInFirst), text(kHint));
+    if (servers().getServerList().empty()) {
+        road().getServiceList();  // for the next try
+        return showMessage(text(kNoServers), text(kHint));
+    }
+    const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
+    if (account && !PlatformManager::isLogined) {
+        if (account->user_type == "1") return PlatformManager::doLogin();  // a guest has no password to type
+        return showMessage(text(kLogInFirst), text(kHint));
+    }
     AccountInfoProxy::setAreaId(std::to_string(server_));
     LoaderManager::createLoader(LOADER_MODE::loggingIn);
     AssetsUpdateManager::getInstance()->checkAutoUpdate(false, true);

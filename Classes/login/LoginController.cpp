@@ -9,6 +9,7 @@
 #include "core/resources/SoundController.h"
 #include "core/text/Util.h"
 #include "core/ui/LoaderManager.h"
+#include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -18,6 +19,7 @@
 #include "login/KWCreateRolePanel.h"
 #include "login/KWIndexPage.h"
 #include "login/KWLoginServerDataProxy.h"
+#include "login/PlatformManager.h"
 #include "login/ServerListPanel.h"
 
 namespace zav {
@@ -136,14 +138,8 @@ void LoginController::cmdChangeRoleName(uint64_t roleId, const std::string& name
 void LoginController::protocolHandler(NetPacket& packet)
 {
     isSendProtocol = false;
-    if (!g_Socket.IsConnect()) return;  // the player has left that server
     PacketReader in(packet);
-    if (const uint16_t result = in.u16()) {
-        Alert::show(Util::errorCodeShow(result));
-        // A role that was chosen without asking is refused: let the player choose.
-        if (packet.opcode() == 3 && !selectRole_) showSelectRoleView();
-        return;
-    }
+    if (const uint16_t result = in.u16()) return onRefused(packet.opcode(), result);
     switch (packet.opcode()) {
         case 1:
             return onLogin(in);
@@ -156,6 +152,15 @@ void LoginController::protocolHandler(NetPacket& packet)
         case 7:
             return onChangeRoleName(in);
     }
+}
+
+void LoginController::onRefused(uint16_t request, uint16_t result)
+{
+    // Another role was wanted while playing: the game that the player left is gone.
+    if (request == 1 && !AccountScene::isOnStage()) PlatformManager::gameServerClose();
+    // The last role was chosen without asking: now the player chooses.
+    if (request == 3 && !selectRole_) showSelectRoleView();
+    Alert::show(Util::errorCodeShow(result));
 }
 
 void LoginController::onLogin(PacketReader& in)
@@ -273,7 +278,13 @@ void LoginController::showCreateRoleView()
     log("createRoleView complete");
 }
 
-void LoginController::clearUILayer() { stage().getUILayer()->removeAll(); }
+// With the questions that the role views asked.
+void LoginController::clearUILayer()
+{
+    Node* layer = stage().getUILayer();
+    if (!layer->children().empty()) PopUpManager::removeAllPopUp();
+    layer->removeAll();
+}
 
 void LoginController::clearIndexView()
 {

@@ -37,6 +37,7 @@ public:
 
 private:
     static bool sendAlone(Request&& request);
+    void onRefused(uint16_t request, uint16_t result);
     void onLogin(PacketReader& in);
     void onCreateRole(PacketReader& in);
     void onSelectRole(PacketReader& in);

@@ -13,6 +13,7 @@ using Type = zav::TarnwickServiceType;
 namespace zav {
 
 static constexpr int kHint = 12361;  // title of message boxes
+static constexpr int kNoAnswer = 2213;
 
 TarnwickUserMannager* TarnwickUserMannager::getInstance()
 {
@@ -104,6 +105,8 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
 {
     ui_.removeIndicator();
     if (response.status != 0) return showMessage(formatText("%.99s", response.msg), "Failed");
+    // No account centre answers so, but a public network does that wants its own login first.
+    if (response.requestMethod.empty()) return serviceKWResponseFailedHandler(text(kNoAnswer));
     ui_.removeView();
 
     const auto answers = [&](Type type) { return response.requestMethod == TarnwickService::getServiceDes(type); };
@@ -121,7 +124,9 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
         onBound(request);
     } else if (answers(Type::modifyPwd)) {
         PlatformManager::isLogined = true;
-        TarnwickUserInfoDataProxy::getInstance()->modifyAccountPwd(request.account, "");
+        // A publisher's kit does not say whose it was: that of the player who changed it here.
+        const std::string& account = request.account.empty() ? AccountInfoProxy::getAccountOrUIN() : request.account;
+        TarnwickUserInfoDataProxy::getInstance()->modifyAccountPwd(account, "");
         PlatformManager::loginPlatformSuccess(nullptr);
         ui_.setViewState(KWViewState::login);
     }

@@ -85,6 +85,10 @@ TEST(AccountCentre, TellsWhyALoginFailed)
         EXPECT_EQ(AccountInfoProxy::getAccountOrUIN(), "");
         it.closeMessages();
     }
+    it.manager.serviceKWResponseHandler({}, {});  // a page of somebody else
+    it.client.turn();
+    EXPECT_TRUE(it.shows(2213));
+    it.closeMessages();
     it.world.web.fail("/vokz", Fault::slow, 1);
     it.manager.guestLoginKW();
     it.wait();

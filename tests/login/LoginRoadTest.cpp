@@ -199,11 +199,36 @@ TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)
 
     PlatformManager::loginGameAccount();
     waitForView<GameSelectRole>();
+    client.turn(1);
+    client.tap("delete");
+    client.turn(0.4f);
+    EXPECT_TRUE(told(1020));
     LoginController::cmdSelectRole(1);
     world.game.hangUp();
     waitUntilTold(text(2196));
     EXPECT_TRUE(shows<KWIndexPage>());
+    EXPECT_FALSE(told(1020)) << "the question went with the roles";
     EXPECT_FALSE(LoginController::isSendProtocol);
+}
+
+TEST_F(LoginRoad, TellsWhyTheServerSendsThePlayerAway)
+{
+    world.game.beSilent();
+    const auto refuse = [&] {
+        PlatformManager::quickGame();
+        client.waitUntil("the login", [&] { return !world.game.takeRequests().empty(); });
+        world.game.push(*Request(1, 0).u16(11).packet());
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // it is on its way
+        world.game.hangUp();
+        while (g_Socket.IsConnect()) std::this_thread::yield();
+        waitUntilTold(Util::errorCodeShow(11));
+        EXPECT_TRUE(shows<KWIndexPage>());
+    };
+    refuse();
+    waitUntilTold(text(2196));
+    closeMessages();
+    engine::director().run(engine::make<engine::Scene>());  // another role was wanted while playing
+    refuse();
 }
 
 TEST_F(LoginRoad, RunsOneLoginAtATimeAndForgetsItWhenThePlayerLeaves)

@@ -80,7 +80,7 @@ TEST_F(StartPage, EntersOnceAndWithAServerOnly)
     open();
     EXPECT_EQ(shown("recommondServerLabel"), "");
     client.tap("enterBtn");
-    client.turn();
+    wait();
     EXPECT_TRUE(shows(2204));
     closeMessages();
 
@@ -104,6 +104,17 @@ TEST_F(StartPage, WantsASavedAccountToLogInFirst)
     client.tap("enterBtn");
     client.turn();
     EXPECT_TRUE(shows(2205));
+}
+
+TEST_F(StartPage, LogsAGuestInAgain)
+{
+    saved.setRecetlyKWAccount({.user_type = "1", .account = "guest"});
+    open();
+    world.web.recover();
+    client.tap("enterBtn");
+    wait();
+    EXPECT_FALSE(shows(2205));
+    EXPECT_TRUE(PlatformManager::isLogined);
 }
 
 TEST_F(StartPage, OffersTheGuideOfThisChannel)
