@@ -1,12 +1,10 @@
 #include "Components/Alert.h"
 
-#include "Components/ShaderLabelFX.h"
 #include "Components/SubmitTipWindow3.h"
+#include "Components/WindowFrame.h"
 #include "core/ui/PopUpManager.h"
-#include "core/ui/UiHelpers.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Director.h"
 
 #include <algorithm>
 
@@ -16,37 +14,22 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPriority = -132;
-
-class AutoFadeTipWindow : public Layer {
+class AutoFadeTipWindow : public WindowFrame {
 public:
     AutoFadeTipWindow(const std::string& message, float seconds, int icon)
+        : WindowFrame({200, 75}, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132})
     {
-        const Point centre = director().center();
-        auto* background = add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), Size{200, 75}), centre);
-        add(make<ShaderLabelFX>(message), centre + Point{20, 0})->setStringSize({135, 36});
-
-        const Rect box = background->bounds();
-        auto* countdown = add(make<ShaderLabelFX>(text(1010, int(seconds)), 8), {box.right() - 20, box.bottom() + 5});
-        countdown->setAnchor({1, 0});
-
-        auto* picture = add(make<Sprite>(getUISpriteFrame("tip_icon" + std::to_string(icon))), {box.left() + 30, centre.y});
-        if (picture->frame() && picture->frame()->texture()) picture->frame()->texture()->setSmooth(false);
-
+        const float middle = panel_.height / 2;
+        label({120, middle}, message, {.anchor = {0.5f, 0.5f}})->setStringSize({135, 36});
+        label({180, 5}, text(1010, int(seconds)), {.fontSize = 8, .anchor = {1, 0}});
+        const auto* sign = picture({30, middle}, "tip_icon" + std::to_string(icon));
+        if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);
         after(this, seconds, "over", [this] { close(); });
-        takeTouches(kPriority);
     }
     bool touchBegan(const Touch&) override
     {
         close();
         return true;
-    }
-
-private:
-    void close()
-    {
-        unschedule(this, "over");
-        PopUpManager::removePopUp(this);
     }
 };
 

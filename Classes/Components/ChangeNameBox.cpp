@@ -1,11 +1,6 @@
 #include "Components/ChangeNameBox.h"
 
 #include "Components/Alert.h"
-#include "Components/ShaderLabelFX.h"
-#include "Components/UIButton3.h"
-#include "core/ui/PopUpManager.h"
-#include "core/ui/UiHelpers.h"
-#include "engine/scene/Director.h"
 #include "engine/ui/Menu.h"
 #include "login/roleName.h"
 
@@ -14,38 +9,29 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kPriority = -128;
 constexpr Size kPanel{220, 130}, kField{130, 28};
-constexpr float kMargin = 10;
+constexpr float kMiddle = kPanel.width / 2, kMargin = 10, kFieldMiddle = 61;
 constexpr size_t kLongest = 36;
 }  // namespace
 
 ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& name)> rename)
-    : TouchPanel(kPriority), rename_(std::move(rename))
+    : WindowFrame(kPanel, "", {.panel = "tipPanelBg", .priority = -128}), rename_(std::move(rename))
 {
-    const Point centre = director().center();
-    const Rect panel{centre - kPanel.center(), kPanel};
-    add(make<ColorLayer>(kBlack, 100));
-    add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), kPanel), centre);
-    auto* title = add(createBMFontWith("改名", "Fonts/contentFnt.fnt"));
-    title->setPosition(centre.x, panel.top() - kMargin - title->size().height / 2);
+    put({kMiddle, kPanel.height - kMargin}, createBMFontWith("改名", "Fonts/contentFnt.fnt"))->setAnchor({0.5f, 1});
+    label({kMiddle, 89}, text(2189), {.anchor = {0.5f, 0.5f}});
 
     auto dice = make<MenuItem>(make<Sprite>(getUISpriteFrame("startRandomBottom")), nullptr, nullptr,
                                [this, female] { name_->setText(randomRoleName(female)); });
+    dice->setName("random name");
     const float half = dice->size().width / 2;
-    name_ = add(make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10),
-                {centre.x - half - kMargin / 2, centre.y + kMargin - kField.height / 2});
-    add(make<ShaderLabelFX>(text(2189)), {centre.x, (name_->bounds().top() + title->bounds().bottom()) / 2});
+    name_ = put({kMiddle - half - kMargin / 2, kFieldMiddle},
+                make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
     name_->setLongest(kLongest);
     name_->setPlaceholder(text(2190));
-    dice->setPosition(name_->bounds().right() + kMargin + half, name_->position().y);
-    dice->setName("random name");
-    add(make<Menu>(Menu::Items{dice}));
+    put({name_->bounds().right() + kMargin + half, kFieldMiddle}, make<Menu>(Menu::Items{dice}));
 
-    auto* ok = add(make<UIButton3>(text(1020), ButtonStyle::strong, [this] { submit(); }));
-    auto* cancel = add(make<UIButton3>(text(1021), ButtonStyle::quit, [this] { PopUpManager::removePopUp(this); }));
-    ok->setPosition(centre.x + 55, panel.bottom() + kMargin + ok->size().height / 2);
-    cancel->setPosition(centre.x - 55, ok->position().y);
+    button({kMiddle + 55, kMargin}, text(1020), [this] { submit(); })->setAnchor({0.5f, 0});
+    button({kMiddle - 55, kMargin}, text(1021), [this] { close(); }, {.style = ButtonStyle::quit})->setAnchor({0.5f, 0});
 }
 
 void ChangeNameBox::submit()
@@ -53,7 +39,7 @@ void ChangeNameBox::submit()
     const std::string name = name_->text();
     if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, 3, this);
     rename_(name);
-    PopUpManager::removePopUp(this);
+    close();
 }
 
 }  // namespace zav

@@ -2,7 +2,7 @@
 // Asks for a new name for a role. It stays open until the name will do or the player gives up:
 //
 //     PopUpManager::addPopUp(make<ChangeNameBox>(role.isFemale, [id](const std::string& name) { rename(id, name); }));
-#include "Components/TouchPanel.h"
+#include "Components/WindowFrame.h"
 #include "engine/ui/EditBox.h"
 
 #include <functional>
@@ -10,7 +10,7 @@
 
 namespace zav {
 
-class ChangeNameBox : public TouchPanel {
+class ChangeNameBox : public WindowFrame {
 public:
     // The names that the dice suggest are for a woman or a man.
     ChangeNameBox(bool female, std::function<void(const std::string& name)> rename);

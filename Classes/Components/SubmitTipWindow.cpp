@@ -1,8 +1,5 @@
 #include "Components/SubmitTipWindow.h"
 
-#include "Components/ShaderLabelFX.h"
-#include "core/ui/PopUpManager.h"
-#include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 
@@ -10,14 +7,11 @@ namespace zav {
 
 using namespace engine;
 
-namespace {
-constexpr int kPriority = -132;
-constexpr float kMargin = 10;
-}  // namespace
+static constexpr float kMargin = 10;
 
-TipWindow::TipWindow(Size panel) : TouchPanel(kPriority), centre_(director().center()), panel_(panel)
+TipWindow::TipWindow(Size panel)
+    : WindowFrame(panel, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132}), centre_(director().center())
 {
-    add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), panel), centre_);
 }
 
 UIButton3* TipWindow::addButton(int captionId, ButtonStyle style, Point at, UIButton3::Tap onTap)
@@ -35,8 +29,6 @@ void TipWindow::addMessage(const std::string& message, const UIButton3* above)
     if (label->size().width > widest) label->setStringSize({widest, 0});
     label->setPosition(centre_.x, (above->bounds().top() + centre_.y + panel_.height / 2) / 2);
 }
-
-void TipWindow::close() { PopUpManager::removePopUp(this); }
 
 void TipWindow::touchCancelled(const Touch& touch)
 {

@@ -1,15 +1,13 @@
 #pragma once
 // The small boxes in the middle of the screen. Everything behind them waits. Alert opens them.
-#include "Components/TouchPanel.h"
-#include "Components/UIButton3.h"
-#include "engine/draw/Sprite.h"
+#include "Components/WindowFrame.h"
 
 #include <string>
 
 namespace zav {
 
 // Their frame: a panel, and buttons that get their touches through the box.
-class TipWindow : public TouchPanel {
+class TipWindow : public WindowFrame {
 public:
     // A call comes in: that is no answer.
     void touchCancelled(const engine::Touch&) override;
@@ -19,10 +17,8 @@ protected:
     // Places count from the middle of the screen.
     UIButton3* addButton(int captionId, ButtonStyle style, engine::Point at, UIButton3::Tap onTap);
     void addMessage(const std::string& message, const UIButton3* above);
-    void close();
 
     const engine::Point centre_;
-    const engine::Size panel_;
 };
 
 // Tells something. OK closes it, then posts " NOTE_TIP_WINDOW_SUBMIT" (with the leading blank) with the box.

@@ -1,13 +1,13 @@
 #pragma once
 // A layer that takes touches at a priority of its own and hands them to the controls it was told about. Controls in a modal
 // window get their touches only this way: their own registrations come too late.
-#include "engine/scene/Scene.h"
+#include "Components/Form.h"
 
 #include <vector>
 
 namespace zav {
 
-class TouchPanel : public engine::Layer {
+class TouchPanel : public Form {
 public:
     enum class Claims { everything, ownRect, nothing };  // beyond what its controls take
     explicit TouchPanel(int priority, Claims claims = Claims::everything, bool swallow = true);

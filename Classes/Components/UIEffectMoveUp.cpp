@@ -5,43 +5,32 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/scene/Director.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace zav {
 
 namespace {
 struct Gain {
-    const char* text = "";
-    ColorStyle color = 0;
+    RewardType type;
+    const char* text;
+    ColorStyle color;
+};
+constexpr Gain kGains[] = {
+    {RewardType::gold, "金币+%d", 2},        {RewardType::silver, "银币+%d", 2},
+    {RewardType::insight, "阅历+%d", 10},    {RewardType::energy, "活力+%d", 10},
+    {RewardType::experience, "经验+%d", 9},  {RewardType::ninjaSoul, "忍魂+%d", 10},
+    {RewardType::beastSoul, "兽魂+%d", 10},  {RewardType::washStone, "洗练石+%d", 10},
+    {RewardType::shadowPill, "影丸+%d", 10}, {RewardType::guildContribution, "家族贡献度+%d", 10},
 };
 
-// Nothing for goods: they have windows of their own.
-Gain gainOf(RewardType type)
+// Empty for goods: they have windows of their own.
+Ref<ShaderLabelFX> gainLabel(const RewardVO& reward)
 {
-    switch (type) {
-        case RewardType::gold:
-            return {"金币+%d", 2};
-        case RewardType::silver:
-            return {"银币+%d", 2};
-        case RewardType::insight:
-            return {"阅历+%d", 10};
-        case RewardType::energy:
-            return {"活力+%d", 10};
-        case RewardType::experience:
-            return {"经验+%d", 9};
-        case RewardType::ninjaSoul:
-            return {"忍魂+%d", 10};
-        case RewardType::beastSoul:
-            return {"兽魂+%d", 10};
-        case RewardType::washStone:
-            return {"洗练石+%d", 10};
-        case RewardType::shadowPill:
-            return {"影丸+%d", 10};
-        case RewardType::guildContribution:
-            return {"家族贡献度+%d", 10};
-        default:
-            return {};
-    }
+    const auto* gain = std::ranges::find(kGains, RewardType(reward.type), &Gain::type);
+    if (gain == std::end(kGains)) return make<ShaderLabelFX>();
+    return make<ShaderLabelFX>(formatText(gain->text, reward.count), 10.f, getLabelColorByType(gain->color));
 }
 }  // namespace
 
@@ -58,8 +47,7 @@ UIEffectMoveUp::UIEffectMoveUp(const std::vector<RewardVO>& rewards)
     row->setPassesOpacity(true);
     float width = 0;
     for (const RewardVO& reward : rewards) {
-        const Gain gain = gainOf(RewardType(reward.type));
-        auto* label = row->add(make<ShaderLabelFX>(formatText(gain.text, reward.count), 10.f, getLabelColorByType(gain.color)));
+        auto* label = row->add(gainLabel(reward));
         label->setAnchor({0, 0});
         label->setPosition(width, 0);
         width += label->size().width + kGap;

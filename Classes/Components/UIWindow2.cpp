@@ -55,6 +55,7 @@ UIWindow2::UIWindow2() : UIWindow2(Background::tiles)
     titleBar_ = add(make<Sprite>(getUISpriteFrame("WndBkTitleBar")));
     titleBar_->setAnchor({0, 0});
     titleBar_->setPosition((screen.width - titleBar_->size().width) / 2, screen.height - 10 - titleBar_->size().height);
+    setOrigin(origin());
 
     addCloseButton();
     const Rect bar = titleBar_->bounds();
@@ -69,6 +70,7 @@ UIWindow2::UIWindow2(std::string_view picture, bool centred) : UIWindow2(Backgro
     picture_ = add(make<Sprite>(picture), centred ? screen.center() : Point{screen.width / 2, screen.height});
     picture_->setAnchor({0.5f, centred ? 0.5f : 1});
     if (const float width = picture_->size().width; width > 0) picture_->setScale(std::max(1.f, screen.width / width));
+    setOrigin(origin());
 
     addCloseButton();
     closeItem_->setPosition(screen.width - 30, screen.height - 30);

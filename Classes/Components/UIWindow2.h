@@ -1,10 +1,11 @@
 #pragma once
 // The frame of the full-screen windows: background, title bar, close button, and a cover that greys it while another panel has
-// the focus. Of several open ones only the top one takes touches, and it takes them all.
+// the focus. Of several open ones only the top one takes touches, and it takes them all. Places count from the corner of a
+// design area of 480 x 320 points.
 //
 //     class FriendsWindow : public LiveWindow<FriendsWindow, UIWindow2> { ... setTitle("好友"); ... };
 //     PopUpManager::addPopUp(make<FriendsWindow>());
-#include "engine/scene/Scene.h"
+#include "Components/Form.h"
 #include "engine/ui/Menu.h"
 
 #include <string>
@@ -15,7 +16,7 @@ namespace zav {
 // A window closes. An open chat window empties itself and sets the value, a bool.
 inline constexpr std::string_view kWindowCloses = "window closes";
 
-class UIWindow2 : public engine::Layer {
+class UIWindow2 : public Form {
 public:
     UIWindow2();  // a tiled background and a title bar
     // A picture as background, wide enough for the screen; it hangs from the top edge or lies in the middle.

@@ -18,7 +18,6 @@
 #include "engine/io/Http.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Director.h"
-#include "engine/ui/Layout.h"
 #include "login/AccountInfoProxy.h"
 #include "login/AccountScene.h"
 #include "login/KWAccountServerManager.h"
@@ -32,7 +31,6 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kLayout = "UIStudio/KWIndex_1.json";
 constexpr const char* kEntering = "entering";
 constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205, kHint = 12361;
 constexpr int kLongestName = 10;
@@ -58,8 +56,7 @@ std::string nameOf(const ServerInfo& server) { return text(kServerName, server.r
 
 KWIndexPage::KWIndexPage(int pagesBefore)
 {
-    setSize(director().size());
-    layOut();
+    addWidgets();
     loginAndUpdateView();
     playTitle(pagesBefore == 0 ? 0.5f : 0);
     playMusic();
@@ -78,7 +75,7 @@ KWIndexPage::KWIndexPage(int pagesBefore)
 
 void KWIndexPage::onExit()
 {
-    Node::onExit();
+    Form::onExit();
     // A scene that takes over has its own music already.
     if (AccountScene::isOnStage() && !servers().getLoadingMusic().empty()) SoundController::getInstance()->removeAllSound();
     for (const char* part : {kOpens, kBirds, kShines, kRests}) SpriteFrameManager::removeSpriteFrames("UI", part);
@@ -86,16 +83,6 @@ void KWIndexPage::onExit()
 }
 
 // --- how it looks
-
-// An update may bring a layout that lacks one: nothing shows in its place then.
-Widget& KWIndexPage::widget(std::string_view name)
-{
-    if (Widget* found = page_->find(name)) return *found;
-    log("%s lacks %s", kLayout, std::string(name).c_str());
-    auto* missing = page_->add(make<Widget>(Json()));
-    missing->setName(std::string(name));
-    return *missing;
-}
 
 // While the game is being entered no button reacts.
 void KWIndexPage::onTap(std::string_view name, void (KWIndexPage::*action)())
@@ -105,11 +92,9 @@ void KWIndexPage::onTap(std::string_view name, void (KWIndexPage::*action)())
     });
 }
 
-void KWIndexPage::layOut()
+void KWIndexPage::addWidgets()
 {
-    page_ = buildLayout(kLayout);
-    if (!page_) page_ = make<Widget>(Json());
-    add(page_);
+    layOut("UIStudio/KWIndex_1.json");
     popUps_ = add(make<Node>());
 
     const Size screen = size();

@@ -1,12 +1,12 @@
 #pragma once
 // The start page: who is logged in, the game server, and the button into the game. Announcement and guide open as web pages.
-#include "engine/ui/Widget.h"
+#include "Components/Form.h"
 
 namespace zav {
 
 struct ServerInfo;
 
-class KWIndexPage : public engine::Node {
+class KWIndexPage : public Form {
 public:
     explicit KWIndexPage(int pagesBefore);  // in this process: the first one begins slowly
     static void loadTitle();                // its animation, ahead of time
@@ -16,9 +16,8 @@ public:
     void onExit() override;
 
 private:
-    engine::Widget& widget(std::string_view name);
     void onTap(std::string_view name, void (KWIndexPage::*action)());
-    void layOut();
+    void addWidgets();
     void playTitle(float wait);
     void slideIn();
     void playMusic();
@@ -34,7 +33,6 @@ private:
     void openAnnouncement();
     void openGuide();
 
-    engine::Ref<engine::Widget> page_;
     engine::Node* popUps_;
     int server_ = -1, recommended_ = -1;
     std::string guide_;  // its address

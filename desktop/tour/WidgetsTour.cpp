@@ -8,6 +8,7 @@
 #include "Components/UnderlineLabel.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/samplePage.h"
 #include "engine/engine.h"
 
 namespace desktop {
@@ -15,21 +16,12 @@ namespace desktop {
 using namespace engine;
 using namespace zav;
 
-static Node* newPage()
-{
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "KWUIAssets"})
-        frames().addSheet("UI/" + std::string(sheet) + ".plist");
-    auto scene = make<Scene>();
-    director().run(scene);
-    return scene->add(make<ColorLayer>(Color{72, 44, 30}));
-}
-
 static void buttons(Tour& tour)
 {
-    Node* page = newPage();
+    Node* page = samplePage();
     const char* states[] = {"确定", "参加活动", "已选", "未开启"};
     for (int skin = 0; skin < 10; ++skin) {
-        const float y = 295 - 31 * float(skin);
+        const float y = 298 - 30.5f * float(skin);
         page->add(make<ShaderLabelFX>(std::to_string(skin)), {15, y});
         for (int state = 0; state < 4; ++state) {
             auto* button = page->add(make<UIButton3>(states[state], ButtonStyle(skin)), {80 + 100 * float(state), y});
@@ -43,7 +35,8 @@ static void buttons(Tour& tour)
 
 static void labelsAndShapes(Tour& tour)
 {
-    Node* page = newPage();
+    Node* page = samplePage();
+    page->add(make<NineSlice>(getUISpriteFrame("tipsBgIcon"), Size{80, 15}), {60, 285});  // black is for paper
     for (int style = 0; style < 18; ++style) {
         auto* label = page->add(make<ShaderLabelFX>("枫林忍者 Lv." + std::to_string(style), 10.f, getLabelColorByType(style)));
         label->setPosition(60 + 90 * float(style / 9), 300 - 15 * float(style % 9));

@@ -9,19 +9,13 @@
 #include "Components/UITabCtrl.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/samplePage.h"
 #include "engine/engine.h"
 
 namespace desktop {
 
 using namespace engine;
 using namespace zav;
-
-static Node* newPage()
-{
-    auto scene = make<Scene>();
-    director().run(scene);
-    return scene->add(make<ColorLayer>(Color{72, 44, 30}));
-}
 
 static void addTabsAndRows(Node& page)
 {
@@ -63,13 +57,12 @@ static void addBarsAndChoices(Node& page)
 
 void controlsTour(Tour& tour)
 {
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2"}) frames().addSheet("UI/" + std::string(sheet) + ".plist");
-    Node* page = newPage();
+    Node* page = samplePage();
     addTabsAndRows(*page);
     addBarsAndChoices(*page);
     tour.picture("tabs, rows, bars and drums");
 
-    auto* list = newPage()->add(make<UIListCtrl>(), {15, 50});
+    auto* list = samplePage()->add(make<UIListCtrl>(), {15, 50});
     for (int i = 0; i < 10; ++i) list->AddItem("第" + std::to_string(i + 1) + "次培养", 12 - 3 * i, i % 3, 2 * i - 7);
     list->SetCurSel(6);
     tour.picture("results to choose from");

@@ -4,7 +4,7 @@
 #include "core/ui/FMLayerWebView.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/Tour.h"
-#include "engine/scene/Director.h"
+#include "desktop/tour/samplePage.h"
 
 namespace desktop {
 
@@ -13,8 +13,7 @@ using namespace engine;
 
 void pagesTour(Tour& tour)
 {
-    auto* layer = director().scene()->add(make<ColorLayer>(kBlack, 0));
-    PopUpManager::initManager(layer);
+    Node* below = samplePage();
     g_luaScript.loadScripts();
     PopUpManager::addPopUp(g_luaScript.getGameActivity(0, 1));
     tour.turn(0.5f);
@@ -22,11 +21,10 @@ void pagesTour(Tour& tour)
     tour.tap("close");
     tour.turn(0.5f);
 
-    auto* page = layer->add(make<FMLayerWebView>(), {90, 40});
+    auto* page = below->add(make<FMLayerWebView>(), {90, 40});
     page->setSize({300, 240});
     page->showWebView(getAnnouncementURL());
     tour.picture("a web page");
-    layer->removeSelf();
 }
 
 }  // namespace desktop

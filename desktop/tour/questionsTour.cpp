@@ -2,10 +2,10 @@
 #include "Components/Alert.h"
 #include "Components/ChangeNameBox.h"
 #include "Components/SubmitTipWindow3.h"
-#include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/samplePage.h"
 #include "engine/engine.h"
 
 namespace desktop {
@@ -72,13 +72,7 @@ static std::vector<AlertParameters> sampleQuestions()
 
 void questionsTour(Tour& tour)
 {
-    Language::loadConfig();
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3"})
-        frames().addSheet("UI/" + std::string(sheet) + ".plist");
-    auto scene = make<Scene>();
-    director().run(scene);
-    auto* layer = scene->add(make<ColorLayer>(kBlack, 0));
-    PopUpManager::initManager(layer);
+    samplePage();
 
     Alert::show1({200, 80}, "解开谜题：银币 +500，声望 +20");
     tour.turn(0.5f);
@@ -97,9 +91,10 @@ void questionsTour(Tour& tour)
 
     const auto questions = sampleQuestions();
     for (size_t type = 0; type < questions.size(); ++type) {
-        if (type % 4 == 0) layer->removeAll();
-        auto* window = layer->add(make<SubmitTipWindow3>(AlertGoldType(type), questions[type], getColorByQuality(4)));
+        if (type % 4 == 0) PopUpManager::removeAllPopUp();
+        auto window = make<SubmitTipWindow3>(AlertGoldType(type), questions[type], getColorByQuality(4));
         window->setPosition(type % 2 ? 118 : -118, type % 4 < 2 ? 72 : -72);
+        PopUpManager::addPopUp(true, window);
         if (type % 4 == 3) tour.picture("gold questions " + std::to_string(type - 3) + " to " + std::to_string(type));
     }
     PopUpManager::dispose();

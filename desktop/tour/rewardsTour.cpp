@@ -13,9 +13,9 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/ui/PopUpManager.h"
-#include "core/ui/TipsManager.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/samplePage.h"
 #include "engine/engine.h"
 
 namespace desktop {
@@ -44,19 +44,9 @@ static const Feature& sampleGoods()
     return feature;
 }
 
-static Node* newPage()
-{
-    auto scene = make<Scene>();
-    director().run(scene);
-    auto* page = scene->add(make<ColorLayer>(Color{72, 44, 30}));
-    PopUpManager::initManager(scene->add(make<ColorLayer>(kBlack, 0)));
-    TipsManager::initManager(scene->add(make<Layer>()));
-    return page;
-}
-
 static void rewards(Tour& tour)
 {
-    Node* page = newPage();
+    Node* page = samplePage();
     const auto row = [&](float y, std::initializer_list<RewardVO> rewards) {
         float x = 35;
         for (const RewardVO& reward : rewards) {
@@ -86,7 +76,7 @@ static void rewards(Tour& tour)
     tour.tap(*tour.find<UIRewardItemNode>("青岚"));
     tour.picture("a partner to win");
 
-    page = newPage();
+    page = samplePage();
     page->add(make<UIEffectMoveUp>(std::vector{of(gold, 20), of(experience, 1200), of(guildContribution, 30)}));
     page->add(make<UIEffectMoveUp>("获得成就点数+50"));
     tour.turn(0.5f);
@@ -95,7 +85,7 @@ static void rewards(Tour& tour)
 
 static void pictures(Tour& tour)
 {
-    Node* page = newPage();
+    Node* page = samplePage();
     const auto slot = [] { return make<Sprite>(getUISpriteFrame("ItemSlot")); };
     page->add(make<UIIcon>(slot()), {20, 260});
     page->add(make<UIIcon>(slot()), {75, 260})->SetItemId(1, 1);
@@ -124,7 +114,7 @@ static void pictures(Tour& tour)
 
 static void tips(Tour& tour)
 {
-    Node* page = newPage();
+    Node* page = samplePage();
     const std::vector<std::string> titles{"力量", "敏捷"};
     const std::vector<std::string> texts{"力量越高，普通攻击的伤害越高，也能更好地抵抗对手的重击。", "决定出手的先后。"};
     page->add(make<UIHelpMark>(titles, texts));
@@ -140,8 +130,6 @@ static void tips(Tour& tour)
 
 void rewardsTour(Tour& tour)
 {
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2"}) frames().addSheet("UI/" + std::string(sheet) + ".plist");
-    Language::loadConfig();
     MapModelLocator::loadAllNpcConfig();
     const std::vector<const Feature*> usual = features();
     std::vector<const Feature*> withGoods = usual;

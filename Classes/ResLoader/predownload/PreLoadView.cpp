@@ -18,6 +18,7 @@ namespace {
 
 constexpr int kPriority = -128;
 constexpr float kLeft = -138, kRight = 138, kUpper = 49, kLower = -51;  // margins and rows of the panel
+const TextLook kCentred{.anchor = {0.5f, 0.5f}};
 
 AssetsPreDownloadController& downloads() { return *AssetsPreDownloadController::getInstance(); }
 PreDownloadConfigProxy& table() { return *PreDownloadConfigProxy::getInstance(); }
@@ -41,42 +42,33 @@ Ref<Sprite> preloadFigure()
 
 PreLoadView::PreLoadView() : TouchPanel(kPriority)
 {
-    add(make<NineSlice>(getUISpriteFrame("bgPanel_B1"), Size{308, 150}), at(0, 0));
-    add(make<NineSlice>(getUISpriteFrame("bgPanel_A"), Size{288, 56}), at(0, 0));
-    title_ = label("", at(0, 0), 0.5f);
+    setOrigin(director().center());
+    box({-154, -75, 308, 150}, "bgPanel_B1");
+    box({-144, -28, 288, 56}, "bgPanel_A");
+    title_ = label({0, 0}, "", kCentred);
     const auto info = downloads().getCurrentDownloadInfo();
     if (info)
         showGroup(*info);
     else
         title_->setString(text(2435));
     showNetwork(info.has_value());
-    add(make<UIButton3>(text(11067), ButtonStyle::quit, [this] { PopUpManager::removePopUp(this); }), at(110, kLower));
-}
-
-Point PreLoadView::at(float x, float y) const { return director().center() + Point{x, y}; }
-
-ShaderLabelFX* PreLoadView::label(const std::string& text, Point at, float anchor, Color color)
-{
-    auto* label = add(make<ShaderLabelFX>(text, 10, color), at);
-    label->setAnchor({anchor, 0.5f});
-    return label;
+    button({110, kLower}, text(11067), [this] { PopUpManager::removePopUp(this); }, {.style = ButtonStyle::quit});
 }
 
 void PreLoadView::showGroup(const PreInfo& info)
 {
     title_->setString(nameOf(info.groupId));
     constexpr float kMiddle = -6, kBarWidth = 172;  // between the figure and the button
-    title_->setPosition(at(kMiddle, 17));
-    figure_ = add(preloadFigure(), at(-118, 0));
+    title_->setPosition(kMiddle, 17);
+    figure_ = put({-118, 0}, preloadFigure());
     figure_->setScale(0.8f);
-    bar_ = add(make<Slider>(make<Sprite>(getUISpriteFrame("sliderTrack")), make<Sprite>(getUISpriteFrame("sliderProgress"))),
-               at(kMiddle, 0));
+    bar_ = put({kMiddle, 0},
+               make<Slider>(make<Sprite>(getUISpriteFrame("sliderTrack")), make<Sprite>(getUISpriteFrame("sliderProgress"))));
     bar_->setScale(kBarWidth / bar_->size().width, 1);
     bar_->setRange(0, float(info.total));
-    progress_ = label("", at(kMiddle, -17), 0.5f);
-    button_ = add(make<UIButton3>("", ButtonStyle::small,
-                                  [] { downloads().getDownloadState() ? downloads().stop() : downloads().start(); }),
-                  at(112, 0));
+    progress_ = label({kMiddle, -17}, "", kCentred);
+    button_ = button({112, 0}, "", [] { downloads().getDownloadState() ? downloads().stop() : downloads().start(); },
+                     {.style = ButtonStyle::small});
     showProgress(float(info.done));
     showDownloading(downloads().getDownloadState());
     addSpeedSwitch();
@@ -86,21 +78,21 @@ void PreLoadView::showGroup(const PreInfo& info)
 void PreLoadView::showNetwork(bool hasGroup)
 {
     const bool isWifi = shell().isWifiEnabled();
-    label(text(2436) + (isWifi ? "WIFI" : "2G/3G"), at(kLeft, kUpper), 0, getLabelColorByType(2));
-    if (hasGroup) label(text(isWifi ? 2437 : 2438), at(kRight, kUpper), 1, isWifi ? kGreen : kYellow);
+    label({kLeft, kUpper}, text(2436) + (isWifi ? "WIFI" : "2G/3G"), {.color = 2});
+    if (hasGroup) label({kRight, kUpper}, text(isWifi ? 2437 : 2438), {.color = isWifi ? 9 : 2, .anchor = {1, 0.5f}});
 }
 
 void PreLoadView::addSpeedSwitch()
 {
-    auto* slow = label(text(2433), at(kLeft, kLower), 0);
+    auto* slow = label({kLeft, kLower}, text(2433));
     auto speed = make<MenuItem>(switchPicture(), nullptr, nullptr, [](MenuItem& item) {
         table().isFast = !table().isFast;
         item.setPictures(switchPicture());
     });
     speed->setName("speed");
-    speed->setPosition(slow->bounds().right() + 6 + speed->size().width / 2, slow->position().y);
-    label(text(2434), {speed->bounds().right() + 6, slow->position().y}, 0);
-    add(make<Menu>(Menu::Items{speed}, kPriority));
+    speed->setPosition(slow->bounds().right() + 6 + speed->size().width / 2, kLower);
+    label({speed->bounds().right() + 6, kLower}, text(2434));
+    put({0, 0}, make<Menu>(Menu::Items{speed}, kPriority));
 }
 
 // A group after the other, while the view is open.

@@ -1,8 +1,6 @@
 #pragma once
 // How far the art of later levels has come: to pause, to go on, and to choose between slow and fast.
-#include "Components/ShaderLabelFX.h"
 #include "Components/TouchPanel.h"
-#include "Components/UIButton3.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Slider.h"
 
@@ -25,9 +23,6 @@ private:
     void showDownloading(bool isOn);
     void showProgress(float done);
     void showAllDone();
-
-    engine::Point at(float x, float y) const;  // from the middle of the screen
-    ShaderLabelFX* label(const std::string& text, engine::Point at, float anchor, engine::Color color = engine::kWhite);
 
     ShaderLabelFX* title_;
     // Only while something is missing:

@@ -88,20 +88,9 @@ engine::Color getLabelColorByType(ColorStyle style)
 
 engine::Color getColorByQuality(int quality)
 {
-    switch (quality) {
-        case 1:
-            return getLabelColorByType(0);
-        case 2:
-            return getLabelColorByType(9);
-        case 3:
-            return getLabelColorByType(10);
-        case 4:
-            return getLabelColorByType(8);
-        case 6:
-            return {255, 72, 0};
-        default:
-            return getLabelColorByType(2);
-    }
+    static constexpr ColorStyle kStyles[] = {0, 9, 10, 8};
+    if (quality == 6) return {255, 72, 0};
+    return getLabelColorByType(quality >= 1 && quality <= 4 ? kStyles[quality - 1] : 2);
 }
 
 // --- numbers
