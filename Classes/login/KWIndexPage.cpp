@@ -68,7 +68,6 @@ KWIndexPage::KWIndexPage(int pagesBefore)
     });
     observe(this, "kw_login_success", [this] { loginAndUpdateView(); });
     observe(this, "NOTE_LOGINOUT_ACCOUNT", [this] { loginAndUpdateView(); });
-    observe(this, "assets_update_complete", [this] { onUpdated(); });
     road().getServiceList();
     findGuide();
 }
@@ -210,11 +209,13 @@ void KWIndexPage::enter()
     }
     AccountInfoProxy::setAreaId(std::to_string(server_));
     LoaderManager::createLoader(LOADER_MODE::loggingIn);
+    observe(this, "assets_update_complete", [this] { onUpdated(); });  // not before: a game server may begin updates too
     AssetsUpdateManager::getInstance()->checkAutoUpdate(false, true);
 }
 
 void KWIndexPage::onUpdated()
 {
+    stopObserving(this, "assets_update_complete");
     if (!g_luaScript.loadScripts()) log("load luascripts failed.");
     LoaderManager::removeLoader();
     road().quickStartGameHandler();
