@@ -1,6 +1,6 @@
 #pragma once
-// A layer that takes touches at a priority of its own and hands them to the controls it was told about. Controls in a modal
-// window get their touches only this way: their own registrations come too late.
+// A layer that takes touches at a priority of its own and hands them to the controls it was told about. In a modal window
+// that is for those that registered too late: button() and helpMark() look after themselves.
 #include "Components/Form.h"
 
 #include <vector>

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 constexpr size_t kMostRows = 10, kInColumn = 5;
-constexpr Size kRow{215, 40};
+constexpr Size kRow{215, 40};  // a frame leaves the text of the second column free
 constexpr float kTop = 200, kGap = 20;
 constexpr Color kLine{161, 140, 110};
 

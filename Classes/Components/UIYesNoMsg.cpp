@@ -1,16 +1,12 @@
 #include "Components/UIYesNoMsg.h"
 
-#include "Components/UIButton3.h"
 #include "Components/UICheckBox.h"
-#include "core/ui/UiHelpers.h"
-#include "engine/scene/Director.h"
 
 namespace zav {
 
 using namespace engine;
 
 namespace {
-constexpr int kPriority = -129;
 constexpr Size kPanel{230, 140};
 constexpr size_t kSegmentsInRow = 3, kRows = 3;
 constexpr float kGap = 3, kWidest = kPanel.width - 20;
@@ -21,38 +17,33 @@ UIYesNoMsg* UIYesNoMsg::ask(Node* parent, const Question& question, Answer answe
     return parent->add(make<UIYesNoMsg>(question, std::move(answer)), 255);
 }
 
-UIYesNoMsg::UIYesNoMsg(const Question& question, Answer answer) : LiveWindow(kPriority), answer_(std::move(answer))
+UIYesNoMsg::UIYesNoMsg(const Question& question, Answer answer)
+    : LiveWindow(kPanel, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -129}), answer_(std::move(answer))
 {
-    const Point centre = director().center();
-    const Rect panel{centre - kPanel.center(), kPanel};
-    add(make<NineSlice>(getUISpriteFrame("tipPanelBg"), kPanel), centre);
+    auto* no = button({30, 20}, text(1021), [this] { finish(false); }, {.style = ButtonStyle::quit});
+    auto* yes = button({kPanel.width - 30, 20}, text(1020), [this] { finish(true); }, {.style = ButtonStyle::tip});
+    no->setAnchor({0, 0});
+    yes->setAnchor({1, 0});
 
-    auto* no = add(make<UIButton3>(text(1021), ButtonStyle::quit, [this] { finish(false); }), 250);
-    auto* yes = add(make<UIButton3>(text(1020), ButtonStyle::tip, [this] { finish(true); }), 250);
-    no->setPosition(panel.left() + 30 + no->size().width / 2, panel.bottom() + 20 + no->size().height / 2);
-    yes->setPosition(panel.right() - 30 - yes->size().width / 2, panel.bottom() + 20 + yes->size().height / 2);
-    AddTouchControl(yes);
-    AddTouchControl(no);
-
-    float top = panel.top() - 5;
+    float top = kPanel.height - 5;
     if (!question.heading.empty()) {
-        auto* heading = add(createBMFontWith(question.heading, "Fonts/contentRedFnt.fnt"), {centre.x, top});
+        auto* heading = put({kPanel.width / 2, top}, createBMFontWith(question.heading, "Fonts/contentRedFnt.fnt"));
         heading->setAnchor({0.5f, 1});
         top -= heading->size().height;
     }
     std::vector<Node*> rows = addSegments(question.segments);
-    auto* message = add(make<ShaderLabelFX>(question.text));
+    auto* message = label({0, 0}, question.text, {.anchor = {0.5f, 0.5f}});
     if (message->size().width > kWidest) message->setStringSize({kWidest, 0});
     rows.push_back(message);
     if (question.checked) rows.push_back(addCheckBox(*question.checked));
-    stack(rows, {centre.x, (top + no->bounds().top()) / 2});
+    stack(rows, (top + no->bounds().top()) / 2);
 }
 
 std::vector<Node*> UIYesNoMsg::addSegments(const std::vector<YesNoMsgUnit>& segments)
 {
     std::vector<Node*> rows;
     for (size_t i = 0; i < segments.size(); ++i) {
-        if (i % kSegmentsInRow == 0 && rows.size() < kRows) rows.push_back(add(make<Node>()));
+        if (i % kSegmentsInRow == 0 && rows.size() < kRows) rows.push_back(put({0, 0}, make<Node>()));
         Node* row = rows.back();
         auto* label = row->add(make<ShaderLabelFX>(segments[i].text, 10, segments[i].color), {row->size().width, 0});
         label->setAnchor({0, 0});
@@ -64,7 +55,7 @@ std::vector<Node*> UIYesNoMsg::addSegments(const std::vector<YesNoMsgUnit>& segm
 
 Node* UIYesNoMsg::addCheckBox(bool checked)
 {
-    auto* row = add(make<Node>());
+    auto* row = put({0, 0}, make<Node>());
     checkBox_ = row->add(make<UICheckBox2>(text(8143)));
     checkBox_->setSelected(checked, true);
     AddTouchControl(checkBox_->control());
@@ -75,14 +66,14 @@ Node* UIYesNoMsg::addCheckBox(bool checked)
     return row;
 }
 
-// One below the other, together in the middle.
-void UIYesNoMsg::stack(const std::vector<Node*>& rows, Point centre)
+// One below the other.
+void UIYesNoMsg::stack(const std::vector<Node*>& rows, float middle) const
 {
     float height = -kGap;
     for (const Node* row : rows) height += row->size().height + kGap;
-    float top = centre.y + height / 2;
+    float top = middle + height / 2;
     for (Node* row : rows) {
-        row->setPosition(centre.x, top - row->size().height / 2);
+        row->setPosition(panel_.width / 2, top - row->size().height / 2);
         top -= row->size().height + kGap;
     }
 }

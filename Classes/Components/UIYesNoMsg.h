@@ -2,7 +2,7 @@
 // The small modal question. It closes only through its buttons and answers once:
 //
 //     UIYesNoMsg::ask(this, {.text = text(12545)}, [this](bool yes, bool) { if (yes) composeAll(); });
-#include "Components/TouchPanel.h"
+#include "Components/WindowFrame.h"
 #include "core/ui/LiveWindow.h"
 
 #include <functional>
@@ -19,7 +19,7 @@ struct YesNoMsgUnit {
     engine::Color color = {};
 };
 
-class UIYesNoMsg : public LiveWindow<UIYesNoMsg, TouchPanel> {
+class UIYesNoMsg : public LiveWindow<UIYesNoMsg, WindowFrame> {
 public:
     struct Question {
         std::string text;
@@ -35,7 +35,7 @@ public:
 private:
     std::vector<engine::Node*> addSegments(const std::vector<YesNoMsgUnit>& segments);  // its rows
     engine::Node* addCheckBox(bool checked);
-    static void stack(const std::vector<engine::Node*>& rows, engine::Point centre);
+    void stack(const std::vector<engine::Node*>& rows, float middle) const;
     void finish(bool yes);
 
     Answer answer_;

@@ -14,9 +14,15 @@ void pagesTour(Tour& tour);
 void preloadTour(Tour& tour);
 
 const std::vector<TourPart> kTour = {
-    {"start", startTour},         {"roles", rolesTour},     {"widgets", widgetsTour},
-    {"controls", controlsTour},   {"rewards", rewardsTour}, {"windows", windowsTour},
-    {"questions", questionsTour}, {"pages", pagesTour},     {"later levels", preloadTour},
+    {"start", startTour},
+    {"roles", rolesTour},
+    {"widgets", widgetsTour},
+    {"controls", controlsTour},
+    {"rewards", rewardsTour},
+    {"windows", windowsTour},
+    {"questions", questionsTour},
+    {"pages", pagesTour},
+    {"later levels", preloadTour},
 };
 
 }  // namespace desktop

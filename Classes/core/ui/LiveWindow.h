@@ -13,21 +13,21 @@ namespace zav {
 template <class T, class Base = engine::Layer>
 class LiveWindow : public Base {
 public:
+    using Base::Base;
+
     static T* live()
     {
         LiveWindow* window = open_.get();
         return window && !PopUpManager::isLeaving(window) ? static_cast<T*>(window) : nullptr;
     }
 
-protected:
-    template <class... Args>
-    explicit LiveWindow(Args&&... args) : Base(std::forward<Args>(args)...)
-    {
-        open_ = this;
-    }
-
 private:
     inline static engine::Weak<LiveWindow> open_;
+    // In here, so that the constructors can be those of the base.
+    struct Entry {
+        explicit Entry(LiveWindow* window) { open_ = window; }
+    };
+    [[no_unique_address]] Entry entry_{this};
 };
 
 }  // namespace zav
