@@ -3,6 +3,7 @@
 #include "Net/BlowFish.h"
 #include "core/config/Table.h"
 #include "core/config/TableFiles.h"
+#include "desktop/Game.h"
 #include "engine/io/Files.h"
 
 #include <benchmark/benchmark.h>
@@ -15,7 +16,7 @@ namespace {
 
 void usePackage()
 {
-    engine::files().setPlaces("assets/", "/nowhere/");
+    engine::files().setPlaces(desktop::Places::usual().package, "/nowhere/");
     std::freopen("/dev/null", "w", stderr);  // the loaders log a line each
 }
 
