@@ -83,6 +83,7 @@ void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& ac
 {
     if (!accepted) {
         AccountInfoProxy::setAccountType(accountType);  // the refusal emptied it, and the next try sends it again
+        PlatformManager::isLogined = false;             // the session may have run out: the next try begins with a new one
         return showMessage(text(kRefused, PlatformManager::gamePlatform), text(kHint));
     }
     const ServerInfo* server = chooseServer();

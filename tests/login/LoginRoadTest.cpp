@@ -1,6 +1,7 @@
 // The whole road from the start page to a role, against the practice world: each failure leaves the player with a message and
 // able to go on, and what is answered too late changes nothing.
 #include "Net/Socket.h"
+#include "core/app/DeviceInfo.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
@@ -209,6 +210,27 @@ TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)
     EXPECT_TRUE(shows<KWIndexPage>());
     EXPECT_FALSE(told(1020)) << "the question went with the roles";
     EXPECT_FALSE(LoginController::isSendProtocol);
+}
+
+TEST_F(LoginRoad, ASessionThatRanOutIsRenewed)
+{
+    DeviceInfo::device_model = "Phone 102:00";  // the guest's
+    enterAsGuest();
+    createRole("小叶");
+    PlatformManager::gameServerClose();
+    AccountInfoProxy::setPasswordOrSessionId("old");
+    const auto enter = [&] {
+        wait();
+        client.turn(2);
+        client.tap("enterBtn");
+    };
+    enter();
+    waitUntilTold(text(2454, 100));
+    closeMessages();
+    enter();
+    client.waitUntil("a new session", [] { return PlatformManager::isLogined; });
+    enter();
+    waitForView<GameSelectRole>();
 }
 
 TEST_F(LoginRoad, TellsWhyTheServerSendsThePlayerAway)
