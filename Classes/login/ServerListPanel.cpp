@@ -35,9 +35,11 @@ ServerListPanel::ServerListPanel()
 
 void ServerListPanel::sendGetServer(bool fetch)
 {
-    if (!fetch) return initView();
-    asked_ = true;
-    KWAccountServerManager::getInstance()->getServiceList();
+    if (fetch) {
+        asked_ = true;
+        KWAccountServerManager::getInstance()->getServiceList();
+    }
+    initView();  // what is known already serves until the answer comes, or if none does
 }
 
 void ServerListPanel::initView()

@@ -11,7 +11,7 @@ struct ServerInfo;
 class ServerListPanel : public KWBaselayer {
 public:
     ServerListPanel();
-    void sendGetServer(bool fetch);  // fetch: asks for a fresh list first
+    void sendGetServer(bool fetch);  // fetch: also asks for a fresh list
 
 private:
     void initView();

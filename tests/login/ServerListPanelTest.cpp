@@ -18,12 +18,12 @@ protected:
         observe(&listener_, "ServerListPanel_itemClick", [this](const Note& note) { picked_ = *note.get<int>(); });
         userDefaults().remove("");
     }
-    void open(const std::vector<ServerInfo>& servers)
+    void open(const std::vector<ServerInfo>& servers, bool fetch = false)
     {
         store_.setServerList(servers);
         const auto panel = make<ServerListPanel>();
         panel->addSelfToParent(&client.stage());
-        panel->sendGetServer(false);
+        panel->sendGetServer(fetch);
         client.turn(0.4f);
     }
     static std::vector<ServerInfo> some(int count, int recommended = 0)
@@ -73,9 +73,12 @@ TEST_F(ServerList, PutsTheRecommendedServerFirstThenTheNewest)
     EXPECT_FALSE(client.sees("S1"));  // it closed
 }
 
-TEST_F(ServerList, ShowsASingleServerInTheList)
+TEST_F(ServerList, ShowsWhatIsKnownWhenNobodyAnswers)
 {
-    open(some(1));
+    world.web.fail("/login/serverinfo.php", sandbox::Fault::notFound);
+    open(some(1), true);
+    wait();
+    closeMessages();
     client.tap("S1");
     EXPECT_EQ(picked_, 1);
 }
