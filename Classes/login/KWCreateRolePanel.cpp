@@ -45,8 +45,8 @@ KWCreateRolePanel::KWCreateRolePanel()
     tileScreen(*this);
     addWelcome();
     const Rect main = mainPanel(), about = aboutPanel();
-    add(make<NineSlice>(getUISpriteFrame("PropertyBk"), kMain), main.center())->setOpacity(150);
-    add(make<NineSlice>(getUISpriteFrame("taskRightBg"), kAbout), about.center());
+    box(main, "PropertyBk")->setOpacity(150);
+    box(about, "taskRightBg");
     carousel_ = add(make<ClassCarousel>([this] { showClass(); }), {(main.left() + about.left()) / 2, main.center().y + 20});
     addDescription();
     addGender(false, kMan, about.origin + Point{60, 128});
@@ -68,16 +68,12 @@ void KWCreateRolePanel::addWelcome()
 void KWCreateRolePanel::addDescription()
 {
     Point at = aboutPanel().origin + Point{15, kAbout.height - 8};
-    const auto addLine = [&](const std::string& line, float height) {
-        auto* label = add(make<ShaderLabelFX>(line), at);
-        label->setAnchor({0, 1});
-        at.y -= height;
-        return label;
-    };
-    for (auto [title, label] : {std::pair{kAboutClass, &class_}, {kAboutTrait, &trait_}}) {
-        addLine(text(title), 16)->setColor(getLabelColorByType(14));
-        *label = addLine("", kTextHeight + 6);
-        (*label)->setStringSize({kTextWidth, kTextHeight});
+    for (auto [title, about] : {std::pair{kAboutClass, &class_}, {kAboutTrait, &trait_}}) {
+        label(at, text(title), {.color = 14, .anchor = {0, 1}});
+        at.y -= 16;
+        *about = label(at, "", {.anchor = {0, 1}});
+        (*about)->setStringSize({kTextWidth, kTextHeight});
+        at.y -= kTextHeight + 6;
     }
     showClass();
 }
@@ -91,8 +87,10 @@ void KWCreateRolePanel::addGender(bool female, int caption, Point at)
     auto box = make<MenuItem>(make<Sprite>(getUISpriteFrame("checkbox_normal")), nullptr, nullptr, choose);
     box->setName(female ? "female" : "male");
     add(make<CCMyNormalMenu>(box), at);
-    add(make<ShaderLabelFX>(text(caption)), at + Point{18, 0})->setAnchor({0, 0.5f});
-    if (!genderMark_) genderMark_ = add(make<Sprite>(getUISpriteFrame("checkbox_selected")), at, 1);
+    label(at + Point{18, 0}, text(caption));
+    if (genderMark_) return;
+    genderMark_ = picture(at, "checkbox_selected");
+    genderMark_->setZ(1);
 }
 
 void KWCreateRolePanel::addName()

@@ -1,13 +1,13 @@
 #pragma once
 // Creates a role: class, gender and name. Posts "KWCreateRolePanel_backHandler_notefy" when the player goes back.
+#include "Components/Form.h"
 #include "engine/ui/EditBox.h"
 
 namespace zav {
 
 class ClassCarousel;
-class ShaderLabelFX;
 
-class KWCreateRolePanel : public engine::Layer {
+class KWCreateRolePanel : public Form {
 public:
     KWCreateRolePanel();
 
