@@ -19,7 +19,7 @@ public:
     void setRewardInfo(const RewardVO& reward);
     void setRewardConfigInfo(const ActRewardTpl& reward);
     void setCountLabelVersible(bool visible);  // holds for the next reward too
-    void showBorder(bool visible);  // without it a tap still counts
+    void showBorder(bool visible);             // without it a tap still counts
     void setPriority(int priority) { menu_->setPriority(priority); }
     void setTouchArea(engine::Rect world) { menu_->setTouchRect(world); }  // the part of a list that shows
     void tipsClickHandler();                                               // as a tap does
