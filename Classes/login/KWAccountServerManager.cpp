@@ -20,6 +20,7 @@ using namespace engine;
 namespace {
 constexpr const char* kConnecting = "connecting";
 constexpr uint32_t kConnectMilliseconds = 3000;
+constexpr float kAnswerSeconds = 10;
 constexpr int kHint = 12361;  // title of message boxes
 constexpr int kLost = 2196, kNotConnected = 2197, kNoServer = 2204, kRefused = 2454;
 }  // namespace
@@ -118,7 +119,7 @@ void KWAccountServerManager::loginGameServer()
 void KWAccountServerManager::checkSocketStatus()
 {
     if (!g_Socket.IsConnect()) return;  // a failure comes as a notification
-    endWaiting();
+    after(this, kAnswerSeconds, kConnecting, [this] { onConnectFailed(); });
     PlayerDataProxy::destoryPlayerVO();  // not before: until now a map may have shown its hero
     const int area = toInterger(AccountInfoProxy::getAreaId());
     LoginController::cmdLogin(AccountInfoProxy::getUserId(), uint16_t(area));
@@ -143,7 +144,7 @@ void KWAccountServerManager::leaveGameServer()
 
 void KWAccountServerManager::onConnectFailed()
 {
-    endWaiting();
+    leaveGameServer();
     showMessage(text(kNotConnected), "Failed");
     // Another role was wanted while playing: the game that the player left is gone.
     if (!AccountScene::isOnStage()) PlatformManager::gameServerClose();

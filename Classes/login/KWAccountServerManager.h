@@ -11,7 +11,8 @@ class KWAccountServerManager : public engine::Owner {
 public:
     static KWAccountServerManager* getInstance();
 
-    void loginGameAccount();  // one at a time: nothing while one runs
+    void loginGameAccount();  // one at a time: nothing until the game server has answered or somebody failed
+    void endWaiting();        // for that answer
     void getServiceList();    // "ServerList_Response" follows
     void leaveGameServer();   // ends the connection and every login under way; what they still answer changes nothing
     void showIndicator();
@@ -27,7 +28,6 @@ private:
     const ServerInfo* chooseServer() const;
     void loginGameServer();
     void checkSocketStatus();
-    void endWaiting();  // for the web service or the connection
     void onConnectFailed();
     void onServerClosed();
 

@@ -16,6 +16,7 @@
 #include "login/AccountInfoProxy.h"
 #include "login/AccountScene.h"
 #include "login/GameSelectRole.h"
+#include "login/KWAccountServerManager.h"
 #include "login/KWCreateRolePanel.h"
 #include "login/KWIndexPage.h"
 #include "login/KWLoginServerDataProxy.h"
@@ -138,6 +139,7 @@ void LoginController::cmdChangeRoleName(uint64_t roleId, const std::string& name
 void LoginController::protocolHandler(NetPacket& packet)
 {
     isSendProtocol = false;
+    if (packet.opcode() == 1) KWAccountServerManager::getInstance()->endWaiting();
     PacketReader in(packet);
     if (const uint16_t result = in.u16()) return onRefused(packet.opcode(), result);
     switch (packet.opcode()) {

@@ -251,6 +251,10 @@ TEST_F(LoginRoad, TellsWhyTheServerSendsThePlayerAway)
     closeMessages();
     engine::director().run(engine::make<engine::Scene>());  // another role was wanted while playing
     refuse();
+
+    PlatformManager::quickGame();
+    client.waitFor(text(2197), 20);  // no answer at all
+    EXPECT_FALSE(g_Socket.IsConnect());
 }
 
 TEST_F(LoginRoad, RunsOneLoginAtATimeAndForgetsItWhenThePlayerLeaves)

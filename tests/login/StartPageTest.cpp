@@ -17,7 +17,8 @@ protected:
         for (const char* sheet : {"KWUIAssets", "resLanguage"}) frames().addSheet("UI/" + std::string(sheet) + ".plist");
         AccountInfoProxy::setAreaId("");
         LoaderManager::init(&client.stage());
-        for (const char* service : {"/login/serverinfo.php", "/vokz"}) world.web.fail(service, sandbox::Fault::notFound);
+        world.web.fail("/login/serverinfo.php", sandbox::Fault::empty);
+        world.web.fail("/vokz", sandbox::Fault::notFound);
         useServers(12);
     }
     void useServers(int count, int recommended = 0)
@@ -33,7 +34,6 @@ protected:
         client.stage().removeAll();
         KWIndexPage& page = *client.stage().add(make<KWIndexPage>(1));
         wait();
-        closeMessages();
         client.turn(2);  // it has slid in
         return page;
     }
@@ -80,7 +80,7 @@ TEST_F(StartPage, EntersOnceAndWithAServerOnly)
     open();
     EXPECT_EQ(shown("recommondServerLabel"), "");
     client.tap("enterBtn");
-    wait();
+    client.turn();
     EXPECT_TRUE(shows(2204));
     closeMessages();
 
