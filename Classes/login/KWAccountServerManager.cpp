@@ -8,7 +8,6 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "login/AccountInfoProxy.h"
-#include "login/AccountScene.h"
 #include "login/PlatformManager.h"
 #include "login/ServerInfoMgr.h"
 #include "login/TarnwickUserMannager.h"
@@ -20,7 +19,7 @@ using namespace engine;
 namespace {
 constexpr const char* kConnecting = "connecting";
 constexpr uint32_t kConnectMilliseconds = 3000;
-constexpr float kAnswerSeconds = 10;
+constexpr float kAnswerSeconds = 15;
 constexpr int kHint = 12361;  // title of message boxes
 constexpr int kLost = 2196, kNotConnected = 2197, kNoServer = 2204, kRefused = 2454;
 }  // namespace
@@ -73,10 +72,7 @@ void KWAccountServerManager::loginGameAccount()
     showIndicator();
 
     g_serverMgr.RequestLoginAcc(
-        [this, type = AccountInfoProxy::getAccountType()](bool accepted) {
-            endWaiting();
-            onAccountLogin(accepted, type);
-        },
+        [this, type = AccountInfoProxy::getAccountType()](bool accepted) { onAccountLogin(accepted, type); },
         [this] { endWaiting(); });  // the player was told
 }
 
@@ -85,14 +81,20 @@ void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& ac
     if (!accepted) {
         AccountInfoProxy::setAccountType(accountType);  // the refusal emptied it, and the next try sends it again
         PlatformManager::isLogined = false;             // the session may have run out: the next try begins with a new one
-        return showMessage(text(kRefused, PlatformManager::gamePlatform), text(kHint));
+        return giveUp(text(kRefused, PlatformManager::gamePlatform));
     }
     const ServerInfo* server = chooseServer();
-    if (!server) return showMessage(text(kNoServer), text(kHint));
+    if (!server) return giveUp(text(kNoServer));
     AccountInfoProxy::setAreaId(std::to_string(server->realmId));
     AccountInfoProxy::setIP(server->ip);
     AccountInfoProxy::setPort(std::to_string(server->port));
     loginGameServer();
+}
+
+void KWAccountServerManager::giveUp(const std::string& why)
+{
+    endWaiting();
+    showMessage(why, text(kHint));
 }
 
 // What the player chose, else where the account played last, else what the operator recommends.
@@ -110,7 +112,6 @@ const ServerInfo* KWAccountServerManager::chooseServer() const
 
 void KWAccountServerManager::loginGameServer()
 {
-    showIndicator();
     g_Socket.Disconnect();
     g_Socket.Connect(AccountInfoProxy::getIP(), uint16_t(toInterger(AccountInfoProxy::getPort())), kConnectMilliseconds);
     every(this, 0.05f, kConnecting, [this](float) { checkSocketStatus(); });
@@ -119,18 +120,22 @@ void KWAccountServerManager::loginGameServer()
 void KWAccountServerManager::checkSocketStatus()
 {
     if (!g_Socket.IsConnect()) return;  // a failure comes as a notification
-    after(this, kAnswerSeconds, kConnecting, [this] { onConnectFailed(); });
+    expectAnswer();
     PlayerDataProxy::destoryPlayerVO();  // not before: until now a map may have shown its hero
     const int area = toInterger(AccountInfoProxy::getAreaId());
     LoginController::cmdLogin(AccountInfoProxy::getUserId(), uint16_t(area));
     KWLoginServerDataProxy::getInstance()->saveServerIdIntoAccount(AccountInfoProxy::getAccountOrUIN(), area);
 }
 
+void KWAccountServerManager::expectAnswer()
+{
+    after(this, kAnswerSeconds, kConnecting, [this] { onConnectFailed(); });
+}
+
 void KWAccountServerManager::endWaiting()
 {
-    loggingIn_ = false;
     unschedule(this, kConnecting);
-    removeIndicator();
+    if (std::exchange(loggingIn_, false)) removeIndicator();
 }
 
 void KWAccountServerManager::leaveGameServer()
@@ -144,10 +149,8 @@ void KWAccountServerManager::leaveGameServer()
 
 void KWAccountServerManager::onConnectFailed()
 {
-    leaveGameServer();
     showMessage(text(kNotConnected), "Failed");
-    // Another role was wanted while playing: the game that the player left is gone.
-    if (!AccountScene::isOnStage()) PlatformManager::gameServerClose();
+    PlatformManager::gameServerClose();
 }
 
 void KWAccountServerManager::onServerClosed()

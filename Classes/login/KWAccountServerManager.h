@@ -12,7 +12,8 @@ public:
     static KWAccountServerManager* getInstance();
 
     void loginGameAccount();  // one at a time: nothing until the game server has answered or somebody failed
-    void endWaiting();        // for that answer
+    void expectAnswer();      // from the game server; one that stays silent is left
+    void endWaiting();        // it has come
     void getServiceList();    // "ServerList_Response" follows
     void leaveGameServer();   // ends the connection and every login under way; what they still answer changes nothing
     void showIndicator();
@@ -25,6 +26,7 @@ public:
 private:
     KWAccountServerManager();
     void onAccountLogin(bool accepted, const std::string& accountType);
+    void giveUp(const std::string& why);
     const ServerInfo* chooseServer() const;
     void loginGameServer();
     void checkSocketStatus();

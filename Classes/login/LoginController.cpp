@@ -86,6 +86,7 @@ PlayerVO readHero(PacketReader& in)
 // The player's data starts afresh when the world is left, which may happen after the login for another role.
 void keepAreaId() { GameData::sharedGameData().areaId = uint16_t(toInterger(AccountInfoProxy::getAreaId())); }
 
+KWAccountServerManager& road() { return *KWAccountServerManager::getInstance(); }
 AccountScene& stage() { return AccountScene::isOnStage() ? *g_AccountScene : *AccountScene::enterToStage(); }
 
 }  // namespace
@@ -117,7 +118,9 @@ void LoginController::cmdLogin(const std::string& userId, uint16_t areaId)
 bool LoginController::sendAlone(Request&& request)
 {
     if (isSendProtocol) return false;
-    return isSendProtocol = std::move(request).send();
+    isSendProtocol = std::move(request).send();
+    if (isSendProtocol) road().expectAnswer();
+    return isSendProtocol;
 }
 
 void LoginController::cmdCreateRole(const std::string& name, int templateId)
@@ -139,7 +142,7 @@ void LoginController::cmdChangeRoleName(uint64_t roleId, const std::string& name
 void LoginController::protocolHandler(NetPacket& packet)
 {
     isSendProtocol = false;
-    if (packet.opcode() == 1) KWAccountServerManager::getInstance()->endWaiting();
+    road().endWaiting();
     PacketReader in(packet);
     if (const uint16_t result = in.u16()) return onRefused(packet.opcode(), result);
     switch (packet.opcode()) {

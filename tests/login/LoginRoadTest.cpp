@@ -251,10 +251,24 @@ TEST_F(LoginRoad, TellsWhyTheServerSendsThePlayerAway)
     closeMessages();
     engine::director().run(engine::make<engine::Scene>());  // another role was wanted while playing
     refuse();
+}
 
+TEST_F(LoginRoad, LeavesAServerThatDoesNotAnswer)
+{
+    const auto isLeft = [&] {
+        client.waitFor(text(2197), 30);
+        EXPECT_FALSE(g_Socket.IsConnect());
+        EXPECT_TRUE(shows<KWIndexPage>());
+        closeMessages();
+    };
+    world.game.beSilent();
     PlatformManager::quickGame();
-    client.waitFor(text(2197), 20);  // no answer at all
-    EXPECT_FALSE(g_Socket.IsConnect());
+    isLeft();
+    world.game.beSilent(false);
+    enterAsGuest();
+    world.game.beSilent();
+    LoginController::cmdCreateRole("小叶", 1);
+    isLeft();
 }
 
 TEST_F(LoginRoad, RunsOneLoginAtATimeAndForgetsItWhenThePlayerLeaves)
