@@ -16,7 +16,7 @@ class Page : public ColorLayer {
 public:
     Page(Size size) : ColorLayer({90, 100, 120}, 255, size)
     {
-        takeTouches(INT_MIN);
+        takeTouches(INT_MIN + 1);  // after message boxes, which lie over every page
         const Size paper{size.width - 4, size.height - 4};
         add(make<ColorLayer>(kWhite, 255, paper), {2, 2});
         address_ = add(make<Label>("", 9), size.center());
@@ -43,7 +43,7 @@ void DesktopShell::showWebView(int x, int y, int width, int height)
     removeWebView();
     const Point low = director().toDesign({float(x), float(y + height)}),
                 high = director().toDesign({float(x + width), float(y)});
-    page_ = director().overlay().add(make<Page>(Size{high.x - low.x, high.y - low.y}), low);
+    page_ = director().overlay().add(make<Page>(Size{high.x - low.x, high.y - low.y}), low, -1);
 }
 
 void DesktopShell::setWebViewUrl(const std::string& url)

@@ -83,10 +83,12 @@ void KWIndexPage::onExit()
 
 // --- how it looks
 
-// While the game is being entered no button reacts.
+// While the game is being entered no button reacts. What another finger presses is let go: two windows that open together
+// would take each other's taps.
 void KWIndexPage::onTap(std::string_view name, void (KWIndexPage::*action)())
 {
     widget(name).onTap([this, action] {
+        cancelTouches();
         if (!isScheduled(this, kEntering)) (this->*action)();
     });
 }

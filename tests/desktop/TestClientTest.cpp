@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
 #include "engine/engine.h"
+#include "shell/Shell.h"
 
 #include <gtest/gtest.h>
 
@@ -84,6 +85,7 @@ TEST(TestClient, ShowsMessagesThatKeepTouchesFromTheGameUntilOk)
     EXPECT_TRUE(client.sees("网络连接失败"));
     director().run(make<Scene>());
     EXPECT_TRUE(client.sees("提示"));
+    zav::shell().showWebView(0, 0, 960, 640);  // a page that opens meanwhile stays behind
     client.tap("OK");
     EXPECT_FALSE(client.sees("提示"));
 }

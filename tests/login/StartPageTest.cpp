@@ -131,6 +131,19 @@ TEST_F(StartPage, OffersTheGuideOfThisChannel)
     EXPECT_TRUE(client.sees("http://127.0.0.1/guide"));
     client.tap("close");
     EXPECT_FALSE(client.sees("http://127.0.0.1/guide"));
+
+    const auto middle = [this](const char* button) {
+        Node* node = client.find(button);
+        return node->toWorld(node->size().center());
+    };
+    const Point guide = middle("gongluebtn"), announcement = middle("gongGaoBtn");
+    touchBegan(1, guide);
+    touchBegan(2, announcement);
+    touchEnded(1, guide);
+    touchEnded(2, announcement);
+    client.turn();
+    client.tap("close");
+    EXPECT_FALSE(client.sees("close")) << "two fingers open one window";
 }
 
 }  // namespace
