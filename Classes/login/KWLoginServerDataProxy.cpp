@@ -95,9 +95,9 @@ const ConfigCreateRoleInfo* KWLoginServerDataProxy::getLoginInfo(uint32_t templa
 
 void KWLoginServerDataProxy::activeCreateRoleData(bool reload)
 {
-    if (!roles_.empty() && !reload) return;
-    loadRoles();
-    loadNames();
+    // Each by itself: an update may have brought one of them before the first use.
+    if (roles_.empty() || reload) loadRoles();
+    if (surnames_.empty() || reload) loadNames();
 }
 
 bool KWLoginServerDataProxy::loadRoles()

@@ -1,4 +1,5 @@
 // What a role may be called.
+#include "core/config/TableFiles.h"
 #include "core/text/Language.h"
 #include "login/roleName.h"
 #include "tests/TestClient.h"
@@ -31,6 +32,7 @@ TEST(RoleName, ARandomOneIsFine)
 {
     TestClient client;
     Language::loadConfig();
+    reloadTables({"Config/login.dat"});  // an update that brought only the roles
     for (int i = 0; i < 200; ++i) {
         const std::string name = randomRoleName(i % 2);
         EXPECT_EQ(faultOfRoleName(name), 0) << name;
