@@ -166,12 +166,16 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
         engine::writeFile(places, std::string("<plist><dict><key>scripts_over_http</key><string>") + (isAllowed ? "true" : "") +
                                       "</string></dict></plist>");
         useDeploymentSettings(places);
+        const std::string sound = "<plist><dict><key>server</key><dict><key>100</key><array/></dict></dict></plist>";
         for (const char* name : {"scripts/act/main.dat", "GameConfig.plist", "Config/item.dat"})
             for (bool isTrusted : {false, true}) {
                 const bool isTaken = isTrusted || isAllowed || std::string(name) == "Config/item.dat";
-                EXPECT_TRUE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = "x", .trusted = isTrusted}));
-                EXPECT_EQ(here(std::string("new/") + name), isTaken ? "x" : "none") << name;
+                EXPECT_TRUE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = sound, .trusted = isTrusted}));
+                EXPECT_EQ(here(std::string("new/") + name), isTaken ? sound : "none") << name;
                 std::filesystem::remove_all(client.folder() + "new");
             }
     }
+    for (const char* page : {"", "<html><body>Log in to this network</body></html>"})
+        EXPECT_FALSE(keepDownload(client.folder() + "new/", "GameConfig.plist", {.ok = true, .body = page, .trusted = true}));
+    EXPECT_EQ(here("new/GameConfig.plist"), "none");
 }
