@@ -5,12 +5,14 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Menu.h"
+#include "login/KWBaselayer.h"
 
 namespace zav {
 
 using namespace engine;
 
-static constexpr int kPriority = -131;
+// Before the login form, which may open by itself: the web page would cover its buttons until the panel is closed.
+static constexpr int kPriority = KWBaselayer::kPriority - 1;
 static constexpr Size kPanel{430, 300}, kInner{420, 270};
 
 ServerStateInfoPanel::ServerStateInfoPanel(const std::string& address, bool framed)

@@ -146,5 +146,21 @@ TEST_F(StartPage, OffersTheGuideOfThisChannel)
     EXPECT_FALSE(client.sees("close")) << "two fingers open one window";
 }
 
+TEST_F(StartPage, AnnouncementAndLoginFormCloseInTurn)
+{
+    open();
+    manager.setRootLayer(&client.stage());
+    client.tap("gongGaoBtn");
+    const auto closing = [](Node& n) { return n.name() == "close"; };
+    const Node* button = findNode(&client.stage(), closing);
+    const Point close = button->toWorld(button->size().center());
+    manager.getTarnwickUIController()->setViewState(KWViewState::login);  // a login failed meanwhile
+    client.turn(0.5f);
+    client.tap(close);
+    client.tap("close");
+    client.turn(0.5f);
+    EXPECT_FALSE(client.sees("close"));
+}
+
 }  // namespace
 }  // namespace zav
