@@ -9,9 +9,11 @@ namespace zav {
 
 static constexpr const char* kSettings = "GameConfig.plist";
 
-// A page of a public network, or nothing: it would leave the game without any server, and so without the update that mends it.
+// A page of a public network, or nothing. Such settings would leave the game without any server, and so without the update
+// that mends it; such a table would stay until a later version lists it again.
 static bool isBroken(const std::string& name, const std::string& bytes)
 {
+    if (name.starts_with("Config/") && name.ends_with(".dat")) return bytes.empty() || bytes.size() % 8 != 0;  // enciphered
     if (name != kSettings) return false;
     const auto settings = engine::PropertyList::parse(bytes);
     return !settings || (*settings)["server"].entries().empty();

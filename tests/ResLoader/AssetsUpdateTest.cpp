@@ -175,7 +175,13 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
                 std::filesystem::remove_all(client.folder() + "new");
             }
     }
-    for (const char* page : {"", "<html><body>Log in to this network</body></html>"})
-        EXPECT_FALSE(keepDownload(client.folder() + "new/", "GameConfig.plist", {.ok = true, .body = page, .trusted = true}));
-    EXPECT_EQ(here("new/GameConfig.plist"), "none");
+}
+
+TEST_F(AssetsUpdate, TakesNoPageOfAPublicNetworkForATable)
+{
+    for (const char* name : {"GameConfig.plist", "Config/item.dat"})
+        for (const char* page : {"", "<html><body>Log in to this network first</body></html>"}) {
+            EXPECT_FALSE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = page, .trusted = true})) << name;
+            EXPECT_EQ(here(std::string("new/") + name), "none");
+        }
 }
