@@ -219,11 +219,6 @@ void TextureCache::forget(std::string_view file)
     if (auto known = textures_.find(file); known != textures_.end()) textures_.erase(known);
 }
 
-void TextureCache::forget(const Texture* texture)
-{
-    std::erase_if(textures_, [&](const auto& entry) { return entry.second == texture; });
-}
-
 TextureCache& textures()
 {
     static auto* one = new TextureCache;

@@ -45,7 +45,6 @@ public:
     void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f);
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);
-    void forget(const Texture* texture);
     // Of textures loaded from now on: rgba4444 spares half the memory on small phones.
     void setFormat(PixelFormat format) { format_ = format; }
 

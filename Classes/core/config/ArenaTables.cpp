@@ -59,8 +59,7 @@ int ArenaTables::getArenaRewardNextLevel(int rank)
 
 uint32_t ArenaTables::getArenaChallengeTime(int purchase)
 {
-    auto* gold = arenaChallengeTime.find(purchase, "error about need gold of buytime");
-    return gold ? *gold : 0;
+    return arenaChallengeTime.value(purchase, "error about need gold of buytime");
 }
 
 uint32_t ArenaTables::getArenaClearCD(int seconds)

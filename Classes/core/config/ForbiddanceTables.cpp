@@ -76,14 +76,12 @@ const ConfigMudra* ForbiddanceTables::getMudra(uint8_t type) { return mudras.fin
 
 uint32_t ForbiddanceTables::getBuyBloodNum(uint8_t vip)
 {
-    auto* limit = bloodLimits.find(vip, "ConfigData::getBuyBloodNum 解析异常");
-    return limit ? *limit : 0;
+    return bloodLimits.value(vip, "ConfigData::getBuyBloodNum 解析异常");
 }
 
 uint32_t ForbiddanceTables::getBuyBloodPirce(uint8_t purchase)
 {
-    auto* gold = bloodPrices.find(purchase, "ConfigData::getBuyBloodPirce 解析异常");
-    return gold ? *gold : 0;
+    return bloodPrices.value(purchase, "ConfigData::getBuyBloodPirce 解析异常");
 }
 
 static const ConfigFceSite::Quality* qualityOf(const ConfigFceSite* site, uint8_t quality, const char* complaint)

@@ -110,10 +110,6 @@ int PartnerTables::GetPrestigeLvlByValue(uint32_t points)
 
 const ConfigExpVO* PartnerTables::GetExpTpl(int level) { return exps.find(level, "EXP 配置没有相关数据！！ID号：%d"); }
 
-std::string PartnerTables::getJobNameById(uint8_t job)
-{
-    auto* name = jobNames.find(job);
-    return name ? *name : "";
-}
+std::string PartnerTables::getJobNameById(uint8_t job) { return jobNames.value(job); }
 
 }  // namespace zav

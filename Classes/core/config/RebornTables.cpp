@@ -86,11 +86,7 @@ std::string RebornTables::getRebornCharpterDes(uint32_t copy)
     return "";
 }
 
-uint32_t RebornTables::getRebornStarRewardbystar(int stars)
-{
-    auto* reward = starRewards.find(stars);
-    return reward ? *reward : 0;
-}
+uint32_t RebornTables::getRebornStarRewardbystar(int stars) { return starRewards.value(stars); }
 
 std::vector<RebornBuffBuyInfo> RebornTables::getRebornBuffBytype(int kind)
 {

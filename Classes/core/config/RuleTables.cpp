@@ -116,11 +116,7 @@ int RuleTables::getConditionLevel(int module)
 
 const ConfigSceneBufs* RuleTables::getSceneBuf(uint32_t id) { return sceneBuf.find(id, "error about secne buf name"); }
 
-std::string RuleTables::getGuideDes(int id)
-{
-    auto* text = guideTexts.find(id);
-    return text ? *text : "";
-}
+std::string RuleTables::getGuideDes(int id) { return guideTexts.value(id); }
 
 std::vector<ConfigLocalNotification> RuleTables::getLocalNotifications()
 {

@@ -56,6 +56,13 @@ public:
         if (!row) logMissing(formatText(complaint, key));
         return row;
     }
+    // For tables of plain numbers and texts: the value, or 0 or "" when there is none.
+    template <class... Complaint>
+    Row value(const Key& key, Complaint... complaint) const
+    {
+        const Row* row = find(key, complaint...);
+        return row ? *row : Row();
+    }
     // The rows that fit, in the order of their keys.
     template <class Fits>
     std::vector<const Row*> select(Fits fits) const

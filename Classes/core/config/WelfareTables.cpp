@@ -48,17 +48,9 @@ bool WelfareTables::loadDailyTaskConfig()
     });
 }
 
-uint32_t WelfareTables::getWelfareCoin(int level)
-{
-    auto* coin = welfareCoins.find(level, "ConfigData::getWelfareCoin 解析异常");
-    return coin ? *coin : 0;
-}
+uint32_t WelfareTables::getWelfareCoin(int level) { return welfareCoins.value(level, "ConfigData::getWelfareCoin 解析异常"); }
 
-uint32_t WelfareTables::getCoin(int level)
-{
-    auto* coin = touchCoins.find(level, "ConfigData::getCoin 解析异常");
-    return coin ? *coin : 0;
-}
+uint32_t WelfareTables::getCoin(int level) { return touchCoins.value(level, "ConfigData::getCoin 解析异常"); }
 
 const ConfigVip* WelfareTables::getTouchViConfigInfo(uint8_t vip)
 {
