@@ -9,8 +9,8 @@
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
-#include "login/AccountInfoProxy.h"
-#include "login/PlatformManager.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/PlatformManager.h"
 
 namespace zav::callbacks {
 

@@ -4,7 +4,7 @@
 #include "core/data/TimerManager.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
-#include "login/KWLoginServerDataProxy.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 #include "tests/TestClient.h"
 
 using namespace zav;

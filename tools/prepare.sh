@@ -14,7 +14,7 @@ if [ -n "$missing" ]; then
 fi
 
 # So that ccache finds in a fresh clone what was compiled in another folder, precompiled headers included.
-export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 export JAVA_HOME=${JAVA_HOME:-/usr/lib/jvm/default-java}
 

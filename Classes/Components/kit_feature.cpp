@@ -1,9 +1,8 @@
 // What the common windows plug into the game.
-#include "Components/ChangeNameBox.h"
-#include "Components/PartnerTips.h"
-#include "Components/SubmitTipWindow3.h"
-#include "Components/UIHelpMark.h"
-#include "Components/UIYesNoMsg.h"
+#include "Components/buttons/UIHelpMark.h"
+#include "Components/questions/SubmitTipWindow3.h"
+#include "Components/questions/UIYesNoMsg.h"
+#include "Components/windows/PartnerTips.h"
 #include "core/Feature.h"
 
 namespace zav {
@@ -26,7 +25,6 @@ const Feature& kitFeature()
                      [] {
                          return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);
                      }},
-                    {"new name", [] { return make<ChangeNameBox>(true, [](const std::string&) {}); }},
                     {"help", [] { return make<UIHelpMark>("每天可以免费祈福三次。"); }},
                     {"properties",
                      [] {

@@ -7,6 +7,14 @@ namespace zav {
 
 Request request(uint16_t opcode) { return {opcode, GameData::sharedGameData().areaId}; }
 
-bool Request::send() && { return SendPacket(std::move(packet_)) == 0; }
+Request&& Request::shortText(std::string_view value)
+{
+    value = value.substr(0, UINT8_MAX);
+    packet_->WriteByte(uint8_t(value.size()));
+    packet_->AppendData(value.data(), value.size());
+    return std::move(*this);
+}
+
+bool Request::send() { return SendPacket(std::move(packet_)) == 0; }
 
 }  // namespace zav

@@ -28,7 +28,8 @@ public:
     uint64_t u64() { return ended_ ? 0 : packet_.ReadInt64(); }
     bool flag() { return u8() != 0; }
     std::string text() { return packet_.ReadString(u16()); }
-    std::string idText() { return std::to_string(u64()); }  // an id that is kept as decimal text
+    std::string shortText() { return packet_.ReadString(u8()); }  // its length in one byte
+    std::string idText() { return std::to_string(u64()); }        // an id that is kept as decimal text
 
     // The result that most replies begin with. When it is not 0 nothing more follows: all later fields are 0 or empty.
     uint16_t result()
@@ -52,19 +53,31 @@ private:
     bool ended_ = false;
 };
 
+// Chains as a temporary and as a variable. After send() or packet() it is spent.
 class Request {
 public:
     Request(uint16_t opcode, uint32_t headerWord) : packet_(std::make_unique<NetPacket>())
     {
         packet_->CreateWritePacket(opcode, headerWord);
     }
-    Request&& u8(unsigned value) && { return packet_->WriteByte(uint8_t(value)), std::move(*this); }
-    Request&& u16(unsigned value) && { return packet_->WriteShort(uint16_t(value)), std::move(*this); }
-    Request&& u32(uint32_t value) && { return packet_->WriteLong(value), std::move(*this); }
-    Request&& u64(uint64_t value) && { return packet_->WriteInt64(value), std::move(*this); }
-    Request&& text(std::string_view value) && { return packet_->WriteString(value), std::move(*this); }
-    bool send() &&;  // false when there is no connection
-    PacketPtr packet() && { return std::move(packet_); }
+    Request&& u8(unsigned value) { return packet_->WriteByte(uint8_t(value)), std::move(*this); }
+    Request&& u16(unsigned value) { return packet_->WriteShort(uint16_t(value)), std::move(*this); }
+    Request&& u32(uint32_t value) { return packet_->WriteLong(value), std::move(*this); }
+    Request&& u64(uint64_t value) { return packet_->WriteInt64(value), std::move(*this); }
+    Request&& text(std::string_view value) { return packet_->WriteString(value), std::move(*this); }
+    Request&& shortText(std::string_view value);  // its length in one byte
+
+    // The count has a width of its own, so it is written first:
+    //     reply.u8(members.size()).list(members, [](Request& out, const Member& m) { out.u64(m.id).text(m.name); });
+    template <class Range, class F>
+    Request&& list(const Range& all, F writeOne)
+    {
+        for (const auto& one : all) writeOne(*this, one);
+        return std::move(*this);
+    }
+
+    bool send();  // false when there is no connection
+    PacketPtr packet() { return std::move(packet_); }
 
 private:
     PacketPtr packet_;

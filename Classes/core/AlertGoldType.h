@@ -1,6 +1,6 @@
 #pragma once
 // The questions that the gold confirmation asks, and the parameters each of them takes. Who opens one and who carries it out
-// agree on these; how they read on the screen stands in Components/confirmations.cpp.
+// agree on these; how they read on the screen stands in Components/questions/confirmations.cpp.
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>

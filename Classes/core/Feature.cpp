@@ -1,5 +1,6 @@
 #include "core/Feature.h"
 
+#include "Components/questions/Alert.h"
 #include "core/config/Table.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
@@ -42,20 +43,51 @@ const PacketRoute* packetRoute(uint16_t opcode)
     return at == routes.end() ? nullptr : at->second;
 }
 
-const Confirmed* confirmedAction(AlertGoldType type)
+// The first entry that `isMeant` in one register of all features; null when there is none.
+template <class Entry, class F>
+static const Entry* findEntry(std::vector<Entry> Feature::*entries, F isMeant)
 {
     for (const Feature* feature : features())
-        for (const Confirmed& confirmed : feature->confirmed)
-            if (confirmed.type == type) return &confirmed;
+        for (const Entry& entry : feature->*entries)
+            if (isMeant(entry)) return &entry;
     return nullptr;
+}
+
+const Confirmed* confirmedAction(AlertGoldType type)
+{
+    return findEntry(&Feature::confirmed, [&](const Confirmed& entry) { return entry.type == type; });
+}
+
+MapMode* mapMode(int mapType)
+{
+    const MapKind* kind =
+        findEntry(&Feature::maps, [&](const MapKind& entry) { return std::ranges::count(entry.mapTypes, mapType); });
+    return kind ? &kind->mode() : nullptr;
+}
+
+Dialogue runNpcFunction(int kind, uint32_t parameter)
+{
+    const NpcFunction* function =
+        findEntry(&Feature::npcFunctions, [&](const NpcFunction& entry) { return entry.kind == kind; });
+    return function ? function->act(parameter) : Dialogue::closes;
+}
+
+void openDoor(Door door, uint32_t parameter)
+{
+    const DoorEntry* offered = findEntry(&Feature::doors, [&](const DoorEntry& entry) { return entry.door == door; });
+    offered ? offered->open(parameter) : Alert::show("该功能暂未开放", 3, 2);
+}
+
+void startNewModule(int module)
+{
+    for (const Feature* feature : features())
+        for (const NewModule& entry : feature->newModules)
+            if (entry.module == module) entry.start();
 }
 
 static const RewardKind* rewardKind(RewardType type)
 {
-    for (const Feature* feature : features())
-        for (const RewardKind& kind : feature->rewards)
-            if (std::ranges::count(kind.types, type)) return &kind;
-    return nullptr;
+    return findEntry(&Feature::rewards, [&](const RewardKind& entry) { return std::ranges::count(entry.types, type); });
 }
 
 std::optional<RewardLook> rewardLook(const RewardVO& reward)
@@ -73,7 +105,7 @@ std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid)
 bool checkFeatures()
 {
     bool fine = true;
-    std::map<int, std::string_view> codes, questions, rewards;
+    std::map<int, std::string_view> codes, questions, rewards, maps, npcFunctions, doors;
     std::map<std::string, std::string_view> windows, scripts;
     auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
         auto [at, isNew] = claims.emplace(what, feature);
@@ -91,6 +123,12 @@ bool checkFeatures()
         for (const RewardKind& kind : feature->rewards)
             for (RewardType type : kind.types)
                 claim(rewards, int(type), feature->name, "reward type " + std::to_string(int(type)));
+        for (const MapKind& kind : feature->maps)
+            for (int type : kind.mapTypes) claim(maps, type, feature->name, "map type " + std::to_string(type));
+        for (const NpcFunction& function : feature->npcFunctions)
+            claim(npcFunctions, function.kind, feature->name, "NPC function " + std::to_string(function.kind));
+        for (const DoorEntry& entry : feature->doors)
+            claim(doors, int(entry.door), feature->name, "door " + std::to_string(int(entry.door)));
         for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
         for (const ScriptFunction& function : feature->scripts)
             claim(scripts, std::string(function.name), feature->name, std::string("script function ") + function.name);
@@ -100,9 +138,8 @@ bool checkFeatures()
 
 engine::Ref<engine::Node> openWindow(std::string_view name)
 {
-    for (const Feature* feature : features())
-        for (const WindowEntry& entry : feature->windows)
-            if (entry.name == name) return entry.open();
+    if (auto* offered = findEntry(&Feature::windows, [&](const WindowEntry& entry) { return entry.name == name; }))
+        return offered->open();
     engine::log("no feature offers the window %s", std::string(name).c_str());
     return nullptr;
 }

@@ -2,8 +2,9 @@
 // What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
 // knows none by name. A feature that nobody has built yet is simply not there: its packets go on to the scripts, its button
 // says that this is not open.
-#include "Components/RewardVO.h"
 #include "core/AlertGoldType.h"
+#include "core/Door.h"
+#include "core/data/RewardVO.h"
 #include "engine/scene/Node.h"
 
 #include <cstdint>
@@ -18,6 +19,7 @@ struct lua_State;
 
 namespace zav {
 
+class MapMode;
 class NetPacket;
 
 // --- received packets, by operation code
@@ -132,6 +134,14 @@ enum class Leaving {
     achievement,
     arena,
     familyReborn,
+    guild,
+    guildWar,
+    rebirth,
+    advisor,
+    mail,
+    forbiddenArt,
+    sealDemon,
+    shadowCalls,
     fight,
     floatButton,
 };
@@ -172,6 +182,31 @@ struct RewardKind {
     std::function<std::optional<RewardVO>(uint64_t uid)> owned = {};
 };
 
+// --- kinds of map with rules of their own: a boss, a board (map/MapMode.h)
+struct MapKind {
+    std::vector<int> mapTypes;
+    MapMode& (*mode)();
+};
+
+// --- what the entries of an NPC's dialogue do, by the `functionid` of "Config/npc.dat"
+enum class Dialogue { closes, stays };
+struct NpcFunction {
+    int kind;
+    std::function<Dialogue(uint32_t parameter)> act;
+};
+
+// --- what buttons of the main screen and tiles of the helper hub open on a floor that they cannot call
+struct DoorEntry {
+    Door door;
+    std::function<void(uint32_t parameter)> open;
+};
+
+// --- what a feature does when the player is shown its newly opened module: most ask for their first-visit guide
+struct NewModule {
+    int module;
+    std::function<void()> start;
+};
+
 struct OwnedItem {
     std::string name;
     uint32_t count = 0;
@@ -187,6 +222,10 @@ struct Feature {
     std::vector<ScriptFunction> scripts = {};
     std::vector<Confirmed> confirmed = {};
     std::vector<RewardKind> rewards = {};
+    std::vector<MapKind> maps = {};
+    std::vector<NpcFunction> npcFunctions = {};
+    std::vector<DoorEntry> doors = {};
+    std::vector<NewModule> newModules = {};
     std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
     std::function<uint32_t()> markPoints = {};                                // of the hero
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
@@ -206,7 +245,12 @@ const Confirmed* confirmedAction(AlertGoldType type);  // null when no feature s
 std::optional<RewardLook> rewardLook(const RewardVO& reward);
 std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid);
 
-// Two features that claim one code, window name, question or reward type: a log line each. False when there was one.
+MapMode* mapMode(int mapType);                          // null: a plain map
+Dialogue runNpcFunction(int kind, uint32_t parameter);  // one that nobody offers does nothing, and the dialogue closes
+void startNewModule(int module);
+
+// Two features that claim one code, window name, question, reward type, kind of map, NPC function or door: a log line each.
+// False when there was one.
 bool checkFeatures();
 
 engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it

@@ -17,11 +17,11 @@
 #include "engine/base/Scheduler.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
-#include "login/KWAccountServerManager.h"
-#include "login/KWIndexPage.h"
-#include "login/PlatformManager.h"
-#include "login/TarnwickUserMannager.h"
-#include "login/splash.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
+#include "login/startpage/KWIndexPage.h"
+#include "login/startpage/splash.h"
 
 #include <algorithm>
 #include <atomic>

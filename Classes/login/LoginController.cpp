@@ -1,6 +1,6 @@
 #include "login/LoginController.h"
 
-#include "Components/Alert.h"
+#include "Components/questions/Alert.h"
 #include "Net/PacketIo.h"
 #include "Net/Socket.h"
 #include "core/Feature.h"
@@ -13,15 +13,15 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
-#include "login/AccountInfoProxy.h"
 #include "login/AccountScene.h"
-#include "login/GameSelectRole.h"
-#include "login/KWAccountServerManager.h"
-#include "login/KWCreateRolePanel.h"
-#include "login/KWIndexPage.h"
-#include "login/KWLoginServerDataProxy.h"
-#include "login/PlatformManager.h"
-#include "login/ServerListPanel.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/PlatformManager.h"
+#include "login/roles/GameSelectRole.h"
+#include "login/roles/KWCreateRolePanel.h"
+#include "login/servers/KWLoginServerDataProxy.h"
+#include "login/servers/ServerListPanel.h"
+#include "login/startpage/KWIndexPage.h"
 
 namespace zav {
 
@@ -118,7 +118,7 @@ void LoginController::cmdLogin(const std::string& userId, uint16_t areaId)
 bool LoginController::sendAlone(Request&& request)
 {
     if (isSendProtocol) return false;
-    isSendProtocol = std::move(request).send();
+    isSendProtocol = request.send();
     if (isSendProtocol) road().expectAnswer();
     return isSendProtocol;
 }

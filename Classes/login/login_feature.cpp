@@ -1,10 +1,11 @@
 // What the road from the start page into the game plugs in.
 #include "core/Feature.h"
-#include "login/GameSelectRole.h"
-#include "login/KWAccountServerManager.h"
-#include "login/KWCreateRolePanel.h"
-#include "login/KWLoginServerDataProxy.h"
-#include "login/KWLoginView.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/KWLoginView.h"
+#include "login/roles/ChangeNameBox.h"
+#include "login/roles/GameSelectRole.h"
+#include "login/roles/KWCreateRolePanel.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
 
@@ -28,6 +29,7 @@ const Feature& loginFeature()
                          window->setViewState(KWViewState::reg);
                          return window;
                      }},
+                    {"new name", [] { return engine::make<ChangeNameBox>(true, [](const std::string&) {}); }},
                     window<KWCreateRolePanel>("create role"),
                     window<GameSelectRole>("choose role")},
         .confirmed = {{AlertGoldType::deleteRole,

@@ -1,12 +1,12 @@
 // The boxes that tell or ask something, and all questions of the gold confirmation, four on a picture.
-#include "Components/Alert.h"
-#include "Components/ChangeNameBox.h"
-#include "Components/SubmitTipWindow3.h"
+#include "Components/questions/Alert.h"
+#include "Components/questions/SubmitTipWindow3.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/samplePage.h"
 #include "engine/engine.h"
+#include "login/roles/ChangeNameBox.h"
 
 namespace desktop {
 

@@ -1,7 +1,7 @@
 // From the start page to a role: an account is registered, roles are created, deleted and renamed, one enters the game.
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 
 namespace desktop {
 

@@ -1,8 +1,8 @@
 // The common windows, one after another.
-#include "Components/Alert.h"
-#include "Components/UIWindow2.h"
-#include "Components/UIYesNoMsg.h"
-#include "Components/WindowFrame.h"
+#include "Components/questions/Alert.h"
+#include "Components/questions/UIYesNoMsg.h"
+#include "Components/windows/UIWindow2.h"
+#include "Components/windows/WindowFrame.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/Tour.h"

@@ -23,7 +23,7 @@ std::vector<std::string> split(const std::string& line)
 
 bool isType(const std::string& word)
 {
-    return word == "u8" || word == "u16" || word == "u32" || word == "u64" || word == "text";
+    return word == "u8" || word == "u16" || word == "u32" || word == "u64" || word == "text" || word == "text8";
 }
 
 void readFields(const std::vector<std::string>& words, Line& line)
@@ -34,7 +34,7 @@ void readFields(const std::vector<std::string>& words, Line& line)
         if (isType(word))
             type = word;
         else if (word[0] == '"')
-            line.fields.push_back({"text", word.substr(1)});
+            line.fields.push_back({type == "text8" ? type : "text", word.substr(1)});
         else if (type.empty())
             throw std::runtime_error("a value without its type: " + word);
         else
@@ -48,7 +48,7 @@ std::string readField(PacketReader& in, const std::string& type)
     if (type == "u16") return std::to_string(in.u16());
     if (type == "u32") return std::to_string(in.u32());
     if (type == "u64") return in.idText();
-    return in.text();
+    return type == "text8" ? in.shortText() : in.text();
 }
 
 }  // namespace
@@ -60,13 +60,14 @@ PacketPtr Line::packet(const std::vector<std::string>& requestFields) const
         std::string value = field.value;
         if (value.starts_with('$')) value = requestFields.at(size_t(std::stoi(value.substr(1)) - 1));
         const auto number = [&] { return value.starts_with('-') ? uint64_t(std::stoll(value)) : std::stoull(value); };
-        if (field.type == "u8") std::move(packet).u8(unsigned(number()));
-        if (field.type == "u16") std::move(packet).u16(unsigned(number()));
-        if (field.type == "u32") std::move(packet).u32(uint32_t(number()));
-        if (field.type == "u64") std::move(packet).u64(number());
-        if (field.type == "text") std::move(packet).text(value);
+        if (field.type == "u8") packet.u8(unsigned(number()));
+        if (field.type == "u16") packet.u16(unsigned(number()));
+        if (field.type == "u32") packet.u32(uint32_t(number()));
+        if (field.type == "u64") packet.u64(number());
+        if (field.type == "text") packet.text(value);
+        if (field.type == "text8") packet.shortText(value);
     }
-    return std::move(packet).packet();
+    return packet.packet();
 }
 
 std::filesystem::path Answers::standardFolder() { return std::filesystem::path(PROJECT_FOLDER) / "sandbox/server/answers"; }

@@ -17,7 +17,7 @@
 namespace zav::sandbox {
 
 struct Field {
-    std::string type;   // "u8", "u16", "u32", "u64" or "text"
+    std::string type;   // "u8", "u16", "u32", "u64", "text", or "text8" with its length in one byte
     std::string value;  // "" in a request's line
 };
 

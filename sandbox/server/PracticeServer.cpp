@@ -1,5 +1,7 @@
 #include "sandbox/server/PracticeServer.h"
 
+#include "sandbox/server/Service.h"
+
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -14,6 +16,7 @@ namespace zav::sandbox {
 
 namespace {
 constexpr size_t kLargestFrame = 20479;
+constexpr int kLookAtClock = 20;  // milliseconds
 
 sockaddr_in here(uint16_t port)
 {
@@ -24,11 +27,20 @@ sockaddr_in here(uint16_t port)
     return address;
 }
 
+const Handler* handlerOf(uint16_t code)
+{
+    for (const Service* service : services())
+        if (service->handlers.contains(code)) return &service->handlers.at(code);
+    return nullptr;
+}
+
 int openSocket() { return ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0); }
 }  // namespace
 
 PracticeServer::PracticeServer(uint16_t port, const std::filesystem::path& folder)
-    : handlers_(allHandlers(folder)), listener_(openSocket()), wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+    : realm_(folder.empty() ? folder : folder / "roles.json"),
+      listener_(openSocket()),
+      wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {
     const int yes = 1;
     setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -49,6 +61,7 @@ PracticeServer::~PracticeServer()
     }
     wake();
     thread_.join();
+    if (isUnsaved_) realm_.save();
     for (const Client& client : clients_) close(client.socket);
     for (int filler : fillers_) close(filler);
     close(listener_);
@@ -89,6 +102,23 @@ std::vector<std::string> PracticeServer::takeComplaints()
 {
     std::lock_guard guard(lock_);
     return std::exchange(complaints_, {});
+}
+
+void PracticeServer::withVisit(const std::function<void(Visit&)>& act)
+{
+    std::lock_guard guard(lock_);
+    const auto client = std::find_if(clients_.rbegin(), clients_.rend(), [](const Client& c) { return c.visit.isInWorld(); });
+    if (client == clients_.rend()) throw std::runtime_error("no role is in the world");
+    serve(*client, [&] { act(client->visit); });
+    isUnsaved_ = true;
+    wake();
+}
+
+void PracticeServer::withRealm(const std::function<void(Realm&)>& act)
+{
+    std::lock_guard guard(lock_);
+    act(realm_);
+    isUnsaved_ = true;
 }
 
 void PracticeServer::beSilent(bool silent)
@@ -139,17 +169,19 @@ void PracticeServer::run()
         for (Client& client : clients_)
             all.push_back({client.socket, short(POLLIN | (client.unsent.empty() ? 0 : POLLOUT)), 0});
         guard.unlock();
-        poll(all.data(), all.size(), -1);
+        poll(all.data(), all.size(), kLookAtClock);
         uint64_t times;
         if (all[0].revents) (void)!read(wakeUp_, &times, sizeof times);
         guard.lock();
 
         accept();
         std::erase_if(clients_, [&](Client& client) {
+            if (!silent_) serve(client, [&] { client.visit.keepTime(); });
             const bool isOver = !receive(client) || !flush(client);
             if (isOver) close(client.socket);
             return isOver;
         });
+        saveSoon();
     }
 }
 
@@ -159,7 +191,7 @@ void PracticeServer::accept()
     for (int socket; (socket = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC)) >= 0;) {
         const int yes = 1;
         setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);  // pieces stay pieces
-        clients_.push_back({socket});
+        clients_.push_back({socket, Visit(realm_)});
     }
 }
 
@@ -196,14 +228,45 @@ bool PracticeServer::flush(Client& client)
 
 void PracticeServer::answer(Client& client, NetPacket& request)
 {
+    isUnsaved_ = true;
+    serve(client, [&] {
+        const Handler* handler = handlerOf(request.opcode());
+        if (!handler) {
+            for (const PacketPtr& reply : answers_.to(request)) client.unsent += reply->GetBuffToSend(kLargestFrame);
+            return;
+        }
+        const std::string name = "request " + std::to_string(request.opcode());
+        try {
+            PacketReader in(request);
+            (*handler)(in, client.visit);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(name + ": " + error.what());
+        }
+        if (request.position() != request.length()) throw std::runtime_error(name + " is longer than its handler reads");
+    });
+}
+
+void PracticeServer::serve(Client& client, const std::function<void()>& act)
+{
     try {
-        const auto handler = handlers_.find(request.opcode());
-        PacketReader in(request);
-        for (const PacketPtr& reply : handler != handlers_.end() ? handler->second(in, client.session) : answers_.to(request))
-            client.unsent += reply->GetBuffToSend(kLargestFrame);
+        act();
     } catch (const std::exception& error) {
         complaints_.push_back(error.what());
     }
+    for (const PacketPtr& packet : client.visit.takePackets()) {
+        client.unsent += packet->GetBuffToSend(kLargestFrame);
+        isUnsaved_ = true;
+    }
+}
+
+// Not after every request: a walking hero sends several a second.
+void PracticeServer::saveSoon()
+{
+    const auto now = std::chrono::steady_clock::now();
+    if (!isUnsaved_ || now - savedAt_ < std::chrono::seconds(1)) return;
+    realm_.save();
+    savedAt_ = now;
+    isUnsaved_ = false;
 }
 
 void PracticeServer::wake()

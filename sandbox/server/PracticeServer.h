@@ -1,8 +1,9 @@
 #pragma once
 // A game server for practice and tests, on this machine only and in a thread of its own. It answers from the text files of
-// sandbox/server/answers, and through a Handler where an answer needs thought. It can also be told to misbehave.
+// sandbox/server/answers, and through a Service where an answer needs thought. It can also be told to misbehave.
 #include "Net/FrameReader.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/Visit.h"
 
 #include <functional>
 #include <list>
@@ -10,19 +11,6 @@
 #include <thread>
 
 namespace zav::sandbox {
-
-// Who is at the other end of a connection.
-struct Session {
-    std::string user = {};  // "" until the login
-    uint16_t area = 0;
-    uint64_t role = 0;  // in the world; 0 until one is chosen
-};
-
-// Reads the request's body and returns the answer. Keeps what it has to remember in its own captures.
-using Handler = std::function<std::vector<PacketPtr>(PacketReader& request, Session& session)>;
-using Handlers = std::map<uint16_t, Handler>;
-Handlers allHandlers(const std::filesystem::path& folder);  // sandbox/server/handlers.cpp
-std::vector<PacketPtr> only(Request&& reply);               // an answer of one packet
 
 class PracticeServer {
 public:
@@ -37,6 +25,10 @@ public:
     std::vector<PacketPtr> takeRequests();      // what came in since the last call
     std::vector<std::string> takeComplaints();  // requests that it could not read or answer
 
+    // For journeys and tests, between two requests: looks at the role that is in the world or changes it, or sets up roles.
+    void withVisit(const std::function<void(Visit&)>& act);  // throws when no role is in the world
+    void withRealm(const std::function<void(Realm&)>& act);
+
     // --- misbehaving
     void beSilent(bool silent = true);  // reads requests and answers none
     void sendInPieces(size_t bytes);    // each on its way alone; 0 = whole again
@@ -47,8 +39,8 @@ public:
 private:
     struct Client {
         int socket;
+        Visit visit;
         FrameReader frames = {};
-        Session session = {};
         std::string unsent = {};
     };
 
@@ -57,11 +49,14 @@ private:
     bool receive(Client& client);
     bool flush(Client& client);
     void answer(Client& client, NetPacket& request);
+    void serve(Client& client, const std::function<void()>& act);
+    void saveSoon();
     void wake();
 
     std::mutex lock_;  // guards everything below but the thread
     const Answers answers_;
-    const Handlers handlers_;
+    Realm realm_;
+    std::chrono::steady_clock::time_point savedAt_;
     std::list<Client> clients_;
     std::vector<int> fillers_;  // our own connections that keep the waiting room full
     std::vector<PacketPtr> requests_;
@@ -69,7 +64,7 @@ private:
     const int listener_, wakeUp_;
     uint16_t port_ = 0;
     size_t piece_ = 0;
-    bool running_ = true, isOpen_ = true, silent_ = false;
+    bool running_ = true, isOpen_ = true, silent_ = false, isUnsaved_ = false;
     std::thread thread_;
 };
 

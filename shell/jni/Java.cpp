@@ -1,6 +1,6 @@
 #include "shell/jni/Java.h"
 
-#include "Components/WideText.h"
+#include "core/text/WideText.h"
 #include "engine/base/Log.h"
 
 #include <array>

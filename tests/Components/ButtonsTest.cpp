@@ -1,9 +1,9 @@
 // Buttons and menus of the widget kit: their sizes, and who is asked first for a touch.
-#include "Components/DrawnShapes.h"
-#include "Components/FixedMenus.h"
-#include "Components/LayerMenu.h"
-#include "Components/SpritePlayAnimate.h"
-#include "Components/UIButton3.h"
+#include "Components/buttons/FixedMenus.h"
+#include "Components/buttons/LayerMenu.h"
+#include "Components/buttons/UIButton3.h"
+#include "Components/pictures/DrawnShapes.h"
+#include "Components/pictures/SpritePlayAnimate.h"
 #include "core/ui/UiHelpers.h"
 #include "tests/TestClient.h"
 

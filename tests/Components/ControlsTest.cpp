@@ -1,11 +1,11 @@
 // Lists, tabs, radio buttons, bars and the number drum, as a finger finds them.
-#include "Components/RowList.h"
-#include "Components/ScrollNumberPicker.h"
-#include "Components/UIListCtrl.h"
-#include "Components/UIProgressCtrl.h"
-#include "Components/UIRadioButton.h"
-#include "Components/UIScrollMarkCtrl.h"
-#include "Components/UITabCtrl.h"
+#include "Components/buttons/UIRadioButton.h"
+#include "Components/buttons/UITabCtrl.h"
+#include "Components/lists/RowList.h"
+#include "Components/lists/ScrollNumberPicker.h"
+#include "Components/lists/UIListCtrl.h"
+#include "Components/lists/UIScrollMarkCtrl.h"
+#include "Components/pictures/UIProgressCtrl.h"
 #include "core/ui/UiHelpers.h"
 #include "tests/TestClient.h"
 

@@ -1,7 +1,7 @@
 // Figures whose sheets are not in the package: what the player sees while they come, when they do not, and when he changes his
 // mind or leaves.
-#include "Components/AnimateLoaderSprite.h"
-#include "Components/playFrames.h"
+#include "Components/pictures/AnimateLoaderSprite.h"
+#include "Components/pictures/playFrames.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/UiHelpers.h"
 #include "sandbox/World.h"

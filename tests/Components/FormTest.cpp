@@ -1,5 +1,5 @@
 // How a feature writes its windows.
-#include "Components/WindowFrame.h"
+#include "Components/windows/WindowFrame.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
 #include "tests/TestClient.h"

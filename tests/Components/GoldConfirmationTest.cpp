@@ -1,7 +1,7 @@
 // Spending gold: the question, the money, "don't ask again", and what a yes does.
-#include "Components/Alert.h"
-#include "Components/SubmitTipWindow3.h"
-#include "Components/spendGold.h"
+#include "Components/questions/Alert.h"
+#include "Components/questions/SubmitTipWindow3.h"
+#include "Components/questions/spendGold.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"

@@ -1,10 +1,10 @@
 // Labels, typed text and character helpers of the widget kit.
-#include "Components/ColorLabel.h"
-#include "Components/CursorTextField.h"
-#include "Components/ShaderLabelFX.h"
-#include "Components/ShaderSprite.h"
-#include "Components/UITextFieldTTF.h"
-#include "Components/WideText.h"
+#include "Components/pictures/ShaderSprite.h"
+#include "Components/texts/ColorLabel.h"
+#include "Components/texts/CursorTextField.h"
+#include "Components/texts/ShaderLabelFX.h"
+#include "Components/texts/UITextFieldTTF.h"
+#include "core/text/WideText.h"
 #include "tests/TestClient.h"
 
 using namespace engine;

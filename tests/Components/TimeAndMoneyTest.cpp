@@ -1,4 +1,4 @@
-#include "Components/TimeAndMoney.h"
+#include "Components/texts/TimeAndMoney.h"
 
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"

@@ -21,7 +21,7 @@ constexpr int kPackets = 50'000;
 PacketPtr movePacket()
 {
     auto packet = Request(18, 0).u16(1);
-    return std::move(packet).u64(20001).u16(12).u16(5).u16(14).u16(6).packet();
+    return packet.u64(20001).u16(12).u16(5).u16(14).u16(6).packet();
 }
 
 void bareSocketAndCipher(benchmark::State& state)

@@ -5,7 +5,7 @@
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "engine/base/Notifications.h"
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>

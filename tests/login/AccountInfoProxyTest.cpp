@@ -1,4 +1,4 @@
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 
 #include "core/text/Language.h"
 

@@ -3,8 +3,8 @@
 
 #include "core/Feature.h"
 #include "core/ui/LoaderManager.h"
-#include "login/PlatformManager.h"
-#include "login/splash.h"
+#include "login/account/PlatformManager.h"
+#include "login/startpage/splash.h"
 #include "sandbox/World.h"
 #include "tests/TestClient.h"
 

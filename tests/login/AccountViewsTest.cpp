@@ -1,7 +1,7 @@
 // The account centre's window by touches: its forms, the list of recent accounts and the busy mask.
 #include "engine/io/UserDefaults.h"
 #include "engine/scene/Director.h"
-#include "login/KWLoginView.h"
+#include "login/account/KWLoginView.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;

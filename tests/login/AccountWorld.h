@@ -1,10 +1,10 @@
 #pragma once
 // A test client of the own account centre, in a practice world of its own, with nobody logged in.
 #include "core/text/Language.h"
-#include "login/AccountInfoProxy.h"
-#include "login/PlatformManager.h"
-#include "login/ServerInfoMgr.h"
-#include "login/TarnwickUserMannager.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
+#include "login/servers/ServerInfoMgr.h"
 #include "sandbox/World.h"
 #include "tests/TestClient.h"
 

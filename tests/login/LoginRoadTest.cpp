@@ -8,11 +8,11 @@
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 #include "login/AccountScene.h"
-#include "login/GameSelectRole.h"
-#include "login/KWAccountServerManager.h"
-#include "login/KWCreateRolePanel.h"
-#include "login/KWIndexPage.h"
-#include "login/ServerListPanel.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/roles/GameSelectRole.h"
+#include "login/roles/KWCreateRolePanel.h"
+#include "login/servers/ServerListPanel.h"
+#include "login/startpage/KWIndexPage.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;
@@ -91,7 +91,7 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
     const PlayerVO& hero = PlayerDataProxy::getPlayer();
     EXPECT_EQ(hero.id, std::to_string(role.id));
     EXPECT_EQ(hero.modelId, 4u);
-    EXPECT_EQ(hero.posY, 5);
+    EXPECT_EQ(hero.posY, 3);
     EXPECT_EQ(hero.phyPower, 200);
     EXPECT_TRUE(PlayerDataProxy::isModuleOpen(45));
     EXPECT_EQ(hero.fightSpeed, 1);  // the last field
@@ -355,7 +355,7 @@ TEST(PracticeRoles, OutliveTheServer)
             g_Socket.Connect("127.0.0.1", server.port(), 1000);
             client.waitUntil("the connection", [] { return g_Socket.IsConnect(); });
         }
-        std::move(request).send();
+        request.send();
         PacketPtr reply;
         while (!reply || reply->notice() != Notice::none) reply = g_Socket.GetRecvPacket();
         return std::string(reply->bytes().substr(NetPacket::kHeader));

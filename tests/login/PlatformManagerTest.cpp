@@ -2,7 +2,7 @@
 #include "core/app/DeviceInfo.h"
 #include "engine/base/Notifications.h"
 #include "login/AccountScene.h"
-#include "login/KWAccountServerManager.h"
+#include "login/account/KWAccountServerManager.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;

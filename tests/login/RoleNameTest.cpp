@@ -1,7 +1,7 @@
 // What a role may be called.
 #include "core/config/TableFiles.h"
 #include "core/text/Language.h"
-#include "login/roleName.h"
+#include "login/roles/roleName.h"
 #include "tests/TestClient.h"
 
 using namespace zav;

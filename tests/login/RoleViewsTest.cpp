@@ -1,7 +1,7 @@
 // Creating and choosing a role by touches, with a game server that only listens.
 #include "Net/Socket.h"
-#include "login/GameSelectRole.h"
-#include "login/KWAccountServerManager.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/roles/GameSelectRole.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;

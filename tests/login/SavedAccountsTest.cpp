@@ -1,5 +1,5 @@
 #include "engine/io/UserDefaults.h"
-#include "login/TarnwickUserInfoDataProxy.h"
+#include "login/account/TarnwickUserInfoDataProxy.h"
 #include "tests/TestClient.h"
 
 using namespace zav;

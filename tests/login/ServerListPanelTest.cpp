@@ -1,7 +1,7 @@
 // The window in which the player picks a game server.
-#include "login/ServerListPanel.h"
+#include "login/servers/ServerListPanel.h"
 
-#include "login/KWLoginServerDataProxy.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 #include "tests/login/AccountWorld.h"
 
 namespace zav {

@@ -1,7 +1,7 @@
 // Game servers, an account's last ones, and the tables of role creation.
 #include "core/config/TableFiles.h"
 #include "engine/io/UserDefaults.h"
-#include "login/KWLoginServerDataProxy.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 #include "tests/core/config/TableFiles.h"
 
 using namespace zav;

@@ -1,8 +1,8 @@
 // The start page: account, game server, and the way into the game.
-#include "login/KWIndexPage.h"
+#include "login/startpage/KWIndexPage.h"
 
 #include "core/ui/LoaderManager.h"
-#include "login/KWLoginServerDataProxy.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 #include "tests/login/AccountWorld.h"
 
 namespace zav {

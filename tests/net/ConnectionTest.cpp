@@ -85,6 +85,8 @@ TEST_F(Connection, SpeaksEveryRequestAsTheServerReadsIt)
 {
     connect();
     const std::vector<std::function<bool()>> requests{
+        [] { return Request(1, 0).text("7").u32(0).u16(1).send(); },
+        [] { return Request(3, 0).u64(10001).send(); },  // the veteran
         [] { return PSwitchMap::send(1, 2); },
         [] { return PPlayerMove::send(1, 2, 3, 4); },
         [] { return PAttackNPC::send(uint64_t(5) << 32); },

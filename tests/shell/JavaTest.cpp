@@ -2,7 +2,7 @@
 #include "shell/Callbacks.h"
 
 #include "core/app/AccountCalls.h"
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 // Rewards as they stand inside many messages.
-#include "Components/RewardVO.h"
 #include "Net/PacketIo.h"
+#include "core/data/RewardVO.h"
 
 namespace zav::Util {
 

@@ -1,6 +1,6 @@
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 
-#include "Components/Alert.h"
+#include "Components/questions/Alert.h"
 #include "ResLoader/keepDownload.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
 #include "ResLoader/predownload/PreLoadTipView.h"

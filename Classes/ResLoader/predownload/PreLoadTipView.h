@@ -1,6 +1,6 @@
 #pragma once
 // Asks before the art of later levels is fetched over a mobile network.
-#include "Components/SubmitTipWindow.h"
+#include "Components/questions/SubmitTipWindow.h"
 
 namespace zav {
 

@@ -1,6 +1,6 @@
 #pragma once
 // How far the art of later levels has come: to pause, to go on, and to choose between slow and fast.
-#include "Components/TouchPanel.h"
+#include "Components/windows/TouchPanel.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Slider.h"
 

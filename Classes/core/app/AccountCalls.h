@@ -2,9 +2,9 @@
 // Everything that the start-up and the shell's callbacks ask of the accounts, in one place. Tests put in their own.
 #include "ResLoader/AssetsUpdateManager.h"
 #include "login/AccountScene.h"
-#include "login/PlatformManager.h"
-#include "login/ServerInfoMgr.h"
-#include "login/TarnwickUserMannager.h"
+#include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
+#include "login/servers/ServerInfoMgr.h"
 
 namespace zav {
 

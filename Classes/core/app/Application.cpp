@@ -12,6 +12,7 @@
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
+#include "engine/engine.h"
 #include "shell/Shell.h"
 
 namespace zav {

@@ -5,8 +5,8 @@
 #include "core/resources/GameConfiguration.h"
 #include "core/text/Md5.h"
 #include "core/text/Util.h"
-#include "login/AccountInfoProxy.h"
-#include "login/PlatformManager.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/PlatformManager.h"
 
 namespace zav {
 

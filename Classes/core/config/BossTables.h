@@ -50,7 +50,7 @@ private:
     static inline Table<BossConfigVO> bosses;
     static inline Table<BossVO> figures;
     static inline Table<BossConfigInfo, BossType> settings;
-    static inline RowList<Description> descriptions;
+    static inline OrderedRows<Description> descriptions;
 };
 
 }  // namespace zav

@@ -67,7 +67,7 @@ struct FightTables {
     static const PVPBuff* getPVPBuff(uint32_t id) { return pvpBuffs.find(id); }
 
 private:
-    static inline RowList<BattleMapVO> battleMaps;
+    static inline OrderedRows<BattleMapVO> battleMaps;
     static inline Table<BattleSpeedVO> speeds;
     static inline Table<float> skipDelays;
     static inline Table<ConfigSkillVO> skills;

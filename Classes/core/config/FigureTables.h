@@ -1,8 +1,8 @@
 #pragma once
 // NPCs and monsters, where they stand, how figures look, and how rewards are shown. Callers reach all of it through
 // MapModelLocator.
-#include "Components/RewardVO.h"
 #include "core/config/Table.h"
+#include "core/data/RewardVO.h"
 
 namespace zav {
 

@@ -95,10 +95,10 @@ private:
 
     static inline Table<MapVO> maps;
     static inline Table<TeleporterVO> towns;
-    static inline RowList<Curve> curves;
+    static inline OrderedRows<Curve> curves;
     static inline Table<ConfigCopyVO> copies;
     static inline Table<CopyRefreshVO> resets;
-    static inline RowList<Tip> tips;
+    static inline OrderedRows<Tip> tips;
 };
 
 }  // namespace zav

@@ -53,7 +53,7 @@ struct RebornTables {
 private:
     static inline Table<RebornChapterInfo> chapters;
     static inline Table<uint32_t> starRewards;
-    static inline RowList<RebornBuffBuyInfo> buffs;
+    static inline OrderedRows<RebornBuffBuyInfo> buffs;
 };
 
 }  // namespace zav

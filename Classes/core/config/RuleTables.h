@@ -75,7 +75,7 @@ struct RuleTables {
     static std::vector<int> getZazendesConfig();  // places in configZazendesVO: the texts of the next level above the hero's
 
     static inline Table<ConfigSceneBufs> sceneBuf;
-    static inline RowList<ConfigZazendes> configZazendesVO;
+    static inline OrderedRows<ConfigZazendes> configZazendesVO;
     static inline ConfigGolemVO configGolemVO{};
 
 private:

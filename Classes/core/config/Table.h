@@ -106,7 +106,7 @@ private:
 
 // Rows in the order of the file.
 template <class Row>
-class RowList : public Rows<std::vector<Row>> {
+class OrderedRows : public Rows<std::vector<Row>> {
 public:
     const Row& operator[](size_t position) const { return (*this->rows_)[position]; }
 

@@ -50,8 +50,8 @@ struct WelfareTables {
     static const ConfigDailyTask* getDailyTaskTypeConfig(uint8_t id);
     static const ConfigDailyTask* getDailyTaskBoxConfig(uint8_t id);
 
-    static inline RowList<ConfigUsedGold> configTouchUseGold;
-    static inline RowList<ConfigVip> configTouchVip;
+    static inline OrderedRows<ConfigUsedGold> configTouchUseGold;
+    static inline OrderedRows<ConfigVip> configTouchVip;
 
 private:
     static inline Table<uint32_t> welfareCoins, touchCoins;  // by level

@@ -1,6 +1,6 @@
 #include "core/data/PlayerVO.h"
 
-#include "Components/Alert.h"
+#include "Components/questions/Alert.h"
 #include "core/app/MapConfig.h"
 #include "core/text/Language.h"
 #include "engine/base/Notifications.h"

@@ -8,7 +8,7 @@
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/ui/Layout.h"
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 
 namespace zav::script {
 

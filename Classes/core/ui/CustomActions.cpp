@@ -1,6 +1,6 @@
 #include "core/ui/CustomActions.h"
 
-#include "Components/DrawnShapes.h"
+#include "Components/pictures/DrawnShapes.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Node.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // How the loading overlay looks: a full page with logo, bar, status and changing tips, or a spinner over the darkened scene.
-#include "Components/ShaderLabelFX.h"
+#include "Components/texts/ShaderLabelFX.h"
 #include "core/ui/LoaderManager.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Slider.h"

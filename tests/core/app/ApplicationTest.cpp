@@ -7,7 +7,7 @@
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/FMLayerWebView.h"
-#include "login/AccountInfoProxy.h"
+#include "login/account/AccountInfoProxy.h"
 #include "tests/TestClient.h"
 
 namespace zav {

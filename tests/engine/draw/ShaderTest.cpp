@@ -3,7 +3,7 @@
 
 #include <fstream>
 
-#include "Components/ShaderSprite.h"
+#include "Components/pictures/ShaderSprite.h"
 #include "tests/TestClient.h"
 
 using namespace engine;

@@ -1,0 +1,21 @@
+#pragma once
+// The help behind a "?": paragraphs on a sheet of paper. The next touch closes it.
+//
+//     PopUpManager::addPopUp(make<UIHelpMark>(strSplit(help, "/w")));
+#include "Components/windows/TouchPanel.h"
+
+#include <string>
+#include <vector>
+
+namespace zav {
+
+class UIHelpMark : public UIPopupWindow {
+public:
+    explicit UIHelpMark(const std::string& text) : UIHelpMark(std::vector{text}) {}
+    explicit UIHelpMark(const std::vector<std::string>& paragraphs) : UIHelpMark({}, paragraphs) {}
+    UIHelpMark(const std::vector<std::string>& titles, const std::vector<std::string>& texts);  // a title beside each text
+
+    bool touchBegan(const engine::Touch&) override;
+};
+
+}  // namespace zav

@@ -1,0 +1,41 @@
+#include "Components/pictures/UIMarkSlot.h"
+
+#include "Components/pictures/RewardPicture.h"
+#include "Components/texts/ShaderLabelFX.h"
+
+using namespace engine;
+
+namespace zav {
+
+Color GetMarkColor(int quality)
+{
+    static constexpr Color kColors[] = {kWhite, {140, 255, 0}, {0, 200, 255}, {200, 80, 250}, {255, 235, 0}};
+    return quality >= 1 && quality <= 5 ? kColors[quality - 1] : kWhite;
+}
+
+bool UIMarkSlot::CreateMarkCtrl(Node* parent, uint64_t markUid)
+{
+    const auto owned = ownedReward(RewardType::mark, markUid);
+    const auto look = owned ? rewardLook(*owned) : std::nullopt;
+    if (!slot || !look) return false;
+    ClearMarkCtrl();
+    uid = markUid;
+
+    auto* picture = parent->add(make<RewardPicture>(*look), slot->bounds().center(), 255);
+    mark = picture;
+    const float middle = picture->size().width / 2;
+    auto* name = picture->add(make<ShaderLabelFX>(look->name, 10.f, GetMarkColor(look->quality)), {middle, -3});
+    name->setAnchor({0.5f, 0});
+    auto* level = picture->add(make<ShaderLabelFX>("Lv." + std::to_string(owned->count)), {middle, 0});
+    level->setAnchor({0.5f, 1});
+    return true;
+}
+
+void UIMarkSlot::ClearMarkCtrl()
+{
+    if (mark) mark->removeSelf();
+    mark = nullptr;
+    uid = 0;
+}
+
+}  // namespace zav

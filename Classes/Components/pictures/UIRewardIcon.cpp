@@ -1,0 +1,39 @@
+#include "Components/pictures/UIRewardIcon.h"
+
+#include "Components/pictures/RewardPicture.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+
+namespace zav {
+
+using namespace engine;
+using enum RewardType;
+
+// Of points the plate is plain, whatever their quality.
+static int qualityOfPlate(RewardType type, const RewardLook& look)
+{
+    if (type == gold || type == secondGold) return 5;
+    const bool isGoods = type == item || type == mark || type == holyWeapon || type == gem;
+    return isGoods ? look.quality : 1;
+}
+
+UIRewardIcon::UIRewardIcon(RewardType type, uint32_t value, Tap onTap, bool withFrame)
+{
+    setAnchor({0.5f, 0.5f});
+    if (type == partner || type == guildContribution) return;
+    const auto look = rewardLook({.type = uint8_t(type), .value = value, .count = 1});
+    if (!look) {
+        const char* kind = type == item ? "物品" : type == mark ? "咒印" : type == holyWeapon ? "神器" : "";
+        log("%s%d 异常", kind, int(type));
+        return;
+    }
+
+    auto plate = make<MenuItem>(make<Sprite>(getUISpriteFrame(plateOf(qualityOfPlate(type, *look)))), nullptr, nullptr,
+                                std::move(onTap));
+    if (!withFrame) plate->setOpacity(0);
+    setSize(plate->size());
+    add(make<LayerMenu>(plate), size().center());
+    add(make<RewardPicture>(*look), size().center())->setScale(type == holyWeapon ? 0.7f : 1);
+}
+
+}  // namespace zav

@@ -1,0 +1,41 @@
+#pragma once
+// One thing to win: its picture in the colour of its quality, how many, and on a tap what it is. Its place is its middle, its
+// name() that of the reward.
+//
+//     for (const RewardVO& reward : rewards) row->add(make<UIRewardItemNode>(reward), {x += 50, 30});
+#include "Components/buttons/LayerMenu.h"
+#include "Components/pictures/RewardPicture.h"
+#include "Components/texts/ShaderLabelFX.h"
+
+namespace zav {
+
+struct ActRewardTpl;
+
+class UIRewardItemNode : public engine::Node {
+public:
+    explicit UIRewardItemNode(const RewardVO& reward);
+    explicit UIRewardItemNode(const ActRewardTpl& reward);
+
+    void setRewardInfo(const RewardVO& reward);
+    void setRewardConfigInfo(const ActRewardTpl& reward);
+    void setCountLabelVersible(bool visible);  // holds for the next reward too
+    void showBorder(bool visible);             // without it a tap still counts
+    void setPriority(int priority) { menu_->setPriority(priority); }
+    void setTouchArea(engine::Rect world) { menu_->setTouchRect(world); }  // the part of a list that shows
+    void tipsClickHandler();                                               // as a tap does
+
+private:
+    UIRewardItemNode();
+    void show(const RewardVO& reward, RewardLook row, const std::string& largePicture);
+    void showText(engine::Point at) const;
+
+    uint32_t amount_ = 0;
+    bool showsCount_ = true;
+    RewardLook look_;
+    LayerMenu* menu_;
+    engine::MenuItem* frame_;
+    RewardPicture* picture_;
+    ShaderLabelFX* count_;
+};
+
+}  // namespace zav

@@ -1,0 +1,58 @@
+#include "Components/questions/Alert.h"
+
+#include "Components/questions/SubmitTipWindow3.h"
+#include "Components/windows/WindowFrame.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/base/Scheduler.h"
+#include "engine/draw/Sprite.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+class AutoFadeTipWindow : public WindowFrame {
+public:
+    AutoFadeTipWindow(const std::string& message, float seconds, int icon)
+        : WindowFrame({200, 75}, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132})
+    {
+        const float middle = panel_.height / 2;
+        label({120, middle}, message, {.anchor = {0.5f, 0.5f}})->setStringSize({135, 36});
+        label({180, 5}, text(1010, int(seconds)), {.fontSize = 8, .anchor = {1, 0}});
+        const auto* sign = picture({30, middle}, "tip_icon" + std::to_string(icon));
+        if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);
+        after(this, seconds, "over", [this] { close(); });
+    }
+    bool touchBegan(const Touch&) override
+    {
+        close();
+        return true;
+    }
+};
+
+}  // namespace
+
+void Alert::show(const std::string& message, float seconds, int icon, Node* parent)
+{
+    PopUpManager::addPopUp(make<AutoFadeTipWindow>(message, std::max(seconds, 1.f), icon), false, parent);
+}
+
+SubmitTipWindow* Alert::show1(Size panel, const std::string& message)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow>(panel, message));
+}
+
+SubmitTipWindow2* Alert::show0(Size panel, const std::string& message, const std::string& key, Node* parent)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow2>(panel, message, key), false, parent);
+}
+
+SubmitTipWindow3* Alert::show3(AlertGoldType type, const AlertParameters& parameters, Node* parent, Color itemColor)
+{
+    return PopUpManager::addPopUp(make<SubmitTipWindow3>(type, parameters, itemColor), false, parent);
+}
+
+}  // namespace zav

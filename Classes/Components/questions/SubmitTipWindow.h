@@ -1,0 +1,38 @@
+#pragma once
+// The small boxes in the middle of the screen. Everything behind them waits. Alert opens them.
+#include "Components/windows/WindowFrame.h"
+
+#include <string>
+
+namespace zav {
+
+// Their frame: a panel, and buttons that get their touches through the box.
+class TipWindow : public WindowFrame {
+public:
+    // A call comes in: that is no answer.
+    void touchCancelled(const engine::Touch&) override;
+
+protected:
+    explicit TipWindow(engine::Size panel);
+    // Places count from the middle of the screen.
+    UIButton3* addButton(int captionId, ButtonStyle style, engine::Point at, UIButton3::Tap onTap);
+    void addMessage(const std::string& message, const UIButton3* above);
+
+    const engine::Point centre_;
+};
+
+// Tells something. OK closes it, then posts " NOTE_TIP_WINDOW_SUBMIT" (with the leading blank) with the box.
+class SubmitTipWindow : public TipWindow {
+public:
+    SubmitTipWindow(engine::Size panel, const std::string& message);
+};
+
+// Asks something. OK posts " NOTE_ALERT_WINDOW_SUBMIT" (with the leading blank) with the box, then closes it. Several may
+// listen: each looks at the key.
+class SubmitTipWindow2 : public TipWindow {
+public:
+    SubmitTipWindow2(engine::Size panel, const std::string& message, std::string key);
+    const std::string key;
+};
+
+}  // namespace zav

@@ -1,0 +1,60 @@
+#include "Components/windows/PartnerTips.h"
+
+#include "Components/texts/ShaderLabelFX.h"
+#include "core/config/ConfigData.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/scene/Director.h"
+
+using namespace engine;
+
+namespace zav {
+
+namespace {
+const Color kInk = getLabelColorByType(1);
+}
+
+bool PaperTip::touchBegan(const Touch& touch)
+{
+    if (!holds(touch.position)) close();
+    return true;
+}
+
+void PaperTip::addPaper(Size size)
+{
+    auto* paper = add(make<NineSlice>(getUISpriteFrame("tipsBgIcon"), size, Rect{16, 16, 4, 2}), -1);
+    paper->setAnchor({0, 0});
+    setSize(size);
+    setPosition(director().center() - size.center());
+}
+
+UIPropertyTips::UIPropertyTips(const std::vector<ATTRDES>& rows)
+{
+    constexpr float kWidth = 220, kSide = 7, kMargin = 10, kGap = 5;
+    auto* list = add(make<Node>());  // hangs from its place
+    float height = 0;
+    for (const ATTRDES& row : rows) {
+        auto* name = list->add(make<ShaderLabelFX>(row.attrname, 10.f, getLabelColorByType(7)), {0, -height});
+        auto* meaning = list->add(make<ShaderLabelFX>(row.desc, 10.f, kInk), {name->size().width + kGap, -height});
+        meaning->setStringSize({kWidth - 2 * kSide - name->size().width - kGap, 0});
+        meaning->setShadow(false);  // ink on paper
+        for (Node* label : {name, meaning}) label->setAnchor({0, 1});
+        height += std::max(name->size().height, meaning->size().height) + kGap;
+    }
+    addPaper({kWidth, height - kGap + 2 * kMargin});
+    list->setPosition(kSide, size().height - kMargin);
+}
+
+UISkillTips::UISkillTips(uint32_t skillId)
+{
+    addPaper({200, 64});
+    const ConfigSkillVO* skill = ConfigData::getSkillConfigByID(skillId);
+    if (!skill) return;
+    auto* name = add(make<ShaderLabelFX>(skill->name, 12.f, kInk), {100, 59});
+    name->setAnchor({0.5f, 1});
+    auto* does = add(make<ShaderLabelFX>(skill->desc, 10.f, kInk), {100, 42});
+    does->setAnchor({0.5f, 1});
+    does->setStringSize({190, 0}, Align::center);
+    for (auto* label : {name, does}) label->setShadow(false);
+}
+
+}  // namespace zav

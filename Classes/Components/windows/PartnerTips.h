@@ -1,0 +1,38 @@
+#pragma once
+// Explanations over the partner windows, on a sheet of paper in the middle of the screen. A touch beside one hides it, and
+// still reaches what lies there. It can be shown again.
+#include "Components/windows/TouchPanel.h"
+#include "core/ui/LiveWindow.h"
+
+#include <string>
+#include <vector>
+
+namespace zav {
+
+class PaperTip : public TouchPanel {
+public:
+    void close() { setVisible(false); }
+    bool touchBegan(const engine::Touch&) override;
+
+protected:
+    PaperTip() : TouchPanel(1, Claims::everything, false) {}
+    void addPaper(engine::Size size);  // and places the tip
+};
+
+struct ATTRDES {
+    std::string desc, attrname;
+};
+
+// What each property of a partner means.
+class UIPropertyTips : public LiveWindow<UIPropertyTips, PaperTip> {
+public:
+    explicit UIPropertyTips(const std::vector<ATTRDES>& rows);
+};
+
+// A skill's name and what it does; empty when there is no such skill.
+class UISkillTips : public LiveWindow<UISkillTips, PaperTip> {
+public:
+    explicit UISkillTips(uint32_t skillId);
+};
+
+}  // namespace zav

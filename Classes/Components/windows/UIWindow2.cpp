@@ -1,0 +1,173 @@
+#include "Components/windows/UIWindow2.h"
+
+#include "Components/buttons/FixedMenus.h"
+#include "core/ui/PopUpManager.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Notifications.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kCloseDepth = 1, kContentDepth = 254, kCoverDepth = 255;
+
+// The full-screen windows of the running tree, in the order in which they came.
+std::vector<const UIWindow2*>& openWindows()
+{
+    static auto* all = new std::vector<const UIWindow2*>;
+    return *all;
+}
+
+bool isInside(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor) node = node->parent();
+    return node;
+}
+
+}  // namespace
+
+// --- how it looks
+
+UIWindow2::UIWindow2(Background)
+{
+    ++refrenceIndex;
+    post("NOTE_UIWINDOW_CREATECOMPLETE");
+    takeTouches(0);
+}
+
+UIWindow2::~UIWindow2()
+{
+    --refrenceIndex;
+    post("NOTE_UIWINDOW_REMOVED");
+}
+
+UIWindow2::UIWindow2() : UIWindow2(Background::tiles)
+{
+    tileScreen(*this);
+    const Size screen = director().size();
+    titleBar_ = add(make<Sprite>(getUISpriteFrame("WndBkTitleBar")));
+    titleBar_->setAnchor({0, 0});
+    titleBar_->setPosition((screen.width - titleBar_->size().width) / 2, screen.height - 10 - titleBar_->size().height);
+    setOrigin(origin());
+
+    addCloseButton();
+    const Rect bar = titleBar_->bounds();
+    const Size button = closeItem_->size();
+    closeItem_->setPosition(bar.right() - 10 - button.width, bar.center().y - button.height / 2);
+    addCover();
+}
+
+UIWindow2::UIWindow2(std::string_view picture, bool centred) : UIWindow2(Background::picture)
+{
+    const Size screen = director().size();
+    picture_ = add(make<Sprite>(picture), centred ? screen.center() : Point{screen.width / 2, screen.height});
+    picture_->setAnchor({0.5f, centred ? 0.5f : 1});
+    if (const float width = picture_->size().width; width > 0) picture_->setScale(std::max(1.f, screen.width / width));
+    setOrigin(origin());
+
+    addCloseButton();
+    closeItem_->setPosition(screen.width - 30, screen.height - 30);
+    addCover();
+}
+
+void UIWindow2::addCloseButton()
+{
+    auto item = make<MenuItem>(make<Sprite>(getUISpriteFrame("UIWndClose")),
+                               make<Sprite>(getUISpriteFrame("UIWndClose_touched")), nullptr, [this] { close(); });
+    item->setAnchor({0, 0});
+    item->setName("close");
+    closeItem_ = item.get();
+    closeMenu_ = add(make<CCCloseMenu>(item), kCloseDepth);
+}
+
+void UIWindow2::addCover()
+{
+    cover_ = add(make<NineSlice>(getUISpriteFrame("UIAreaBk"), director().size()), kCoverDepth);
+    cover_->setAnchor({0, 0});
+    cover_->setColor({0, 10, 50});
+    cover_->setOpacity(127);
+    cover_->setVisible(false);
+}
+
+void UIWindow2::setTitle(const std::string& key)
+{
+    if (key.empty() || !titleBar_) return;
+    if (title_) return title_->setText(Language::layoutText(key));
+    const Rect bar = titleBar_->bounds();
+    title_ = add(createBMFontWith(key, "Fonts/titleFnt.fnt"), {bar.left() + 23, bar.center().y});
+    title_->setAnchor({0, 0.5f});
+}
+
+void UIWindow2::setSkin(std::string_view picture)
+{
+    if (picture_) picture_->setFile(picture);
+}
+
+void UIWindow2::adjustPos(Node* content)
+{
+    if (!titleBar_) return;
+    const float barHeight = titleBar_->size().height, height = content->size().height, screen = director().size().height;
+    const float bottom = screen - (screen - barHeight - height) / 2 - barHeight;  // of the title bar
+    const Point move{0, bottom - titleBar_->position().y};
+    for (Node* part : std::initializer_list<Node*>{titleBar_, closeItem_, title_})
+        if (part) part->setPosition(part->position() + move);
+    content->setPosition(content->position().x, bottom - height * (1 - content->anchor().y));
+}
+
+Point UIWindow2::origin() const
+{
+    const Size screen = director().size();
+    return {std::trunc(screen.width / 2 - 240), std::trunc(screen.height - 320)};
+}
+
+// --- coming, going and focus
+
+void UIWindow2::SetFocus(bool focus)
+{
+    hasFocus_ = focus;
+    cover_->setVisible(!focus);
+    closeMenu_->setEnabled(focus);
+}
+
+void UIWindow2::close()
+{
+    bool chatWasOpen = false;
+    post(kWindowCloses, chatWasOpen);
+    if (chatWasOpen || hasFocus_) PopUpManager::removePopUp(this);
+}
+
+void UIWindow2::onEnter()
+{
+    cancelTouches();  // a finger on the window below must not find it shut
+    Layer::onEnter();
+    openWindows().push_back(this);
+}
+
+void UIWindow2::onExit()
+{
+    std::erase(openWindows(), this);
+    Layer::onExit();
+}
+
+bool UIWindow2::isShut() const
+{
+    if (Layer::isShut()) return true;
+    const auto& all = openWindows();
+    const auto self = std::ranges::find(all, this);
+    return self != all.end() && std::any_of(self + 1, all.end(), [this](const UIWindow2* above) {
+               return above->isShown() && !PopUpManager::isLeaving(above) && !isInside(above, this);
+           });
+}
+
+// --- the shops
+
+UIBagParent::UIBagParent() : content_(add(make<Layer>(), kContentDepth)) { content_->setSize({480, 320}); }
+
+}  // namespace zav

@@ -1,0 +1,24 @@
+#include "Components/windows/WindowFrame.h"
+
+#include "core/ui/PopUpManager.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
+
+namespace zav {
+
+using namespace engine;
+
+WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& look) : TouchPanel(look.priority), panel_(panel)
+{
+    if (look.darkness > 0) add(make<ColorLayer>(kBlack, look.darkness));
+    setOrigin(director().center() - panel.center());
+    box({{}, panel}, look.panel);
+    if (title.empty()) return;
+    const Rect plate(panel.width / 2 - 45, panel.height - 37.5f, 90, 27.5f);
+    box(plate, "popTitleBG");
+    put(plate.center(), make<BitmapLabel>(title, "Fonts/torvik.fnt"));
+}
+
+void WindowFrame::close() { PopUpManager::removePopUp(this); }
+
+}  // namespace zav

@@ -1,0 +1,31 @@
+#pragma once
+// The frame of panels that are no full-screen windows: it darkens what lies behind and keeps its touches. Places count from
+// the panel's lower left corner.
+//
+//     DonateWindow::DonateWindow() : WindowFrame({320, 200}, text(kDonate))
+//     {
+//         label({24, 140}, [] { return text(kFunds, g_FamilyData.funds()); });
+//         button({160, 32}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+//         refreshOn(kGuildChanged);
+//     }
+#include "Components/windows/TouchPanel.h"
+
+namespace zav {
+
+struct FrameLook {
+    std::string_view panel = "bgPanel_B1";
+    int darkness = 100;  // of 255
+    int priority = 0;
+};
+
+class WindowFrame : public TouchPanel {
+public:
+    explicit WindowFrame(engine::Size panel, const std::string& title = "", const FrameLook& look = {});
+
+    virtual void close();
+
+protected:
+    const engine::Size panel_;
+};
+
+}  // namespace zav

@@ -1,0 +1,37 @@
+#pragma once
+// Where a button of the main screen, a bulletin or a tile of the helper hub leads when that lies on a higher floor or beside
+// it. The feature behind a door offers it in its list (core/Feature.h); what lies below is simply called.
+#include <cstdint>
+
+namespace zav {
+
+enum class Door {
+    // guild
+    guild,
+    guildPrayer,
+    strongholdWar,
+    // activities
+    helperHub,
+    activityPage,
+    achievements,
+    recharge,
+    firstRecharge,
+    rechargeRewards,
+    levelUpAwards,
+    sevenDays,
+    giftCard,
+    // side modes
+    forbiddenArt,
+    escort,
+    escortHelp,
+    sealDemon,
+    gemRoad,
+    ninjaRoad,
+    trainingGround,
+    beastCards,
+};
+
+// The parameter is that of the hub's row. A door that nobody offers says that it is not open.
+void openDoor(Door door, uint32_t parameter = 0);
+
+}  // namespace zav

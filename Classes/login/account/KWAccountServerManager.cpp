@@ -1,0 +1,162 @@
+#include "login/account/KWAccountServerManager.h"
+
+#include "Net/Socket.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
+#include "login/servers/ServerInfoMgr.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr const char* kConnecting = "connecting";
+constexpr uint32_t kConnectMilliseconds = 3000;
+constexpr float kAnswerSeconds = 15;
+constexpr int kHint = 12361;  // title of message boxes
+constexpr int kLost = 2196, kNotConnected = 2197, kNoServer = 2204, kRefused = 2454;
+}  // namespace
+
+KWAccountServerManager* KWAccountServerManager::getInstance()
+{
+    static auto* manager = new KWAccountServerManager;  // notifications may come as long as the process lives
+    return manager;
+}
+
+KWAccountServerManager::KWAccountServerManager()
+{
+    observe(this, "NOTE_SOCKET_SERVER_CONNECTED_FAILED", [this] { onConnectFailed(); });
+    observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { onServerClosed(); });
+    observe(this, "back_to_index_page", [] { PlatformManager::gameServerClose(); });
+    observe(this, "NOTE_LOGIN_PLATFORM_SUCCESSED", [this] { enterToKWIndexPage(); });
+    observe(this, "NOTE_BIND_ACCOUNT_SUCCESSED", [this] {
+        const int channel = PlatformManager::gamePlatform;
+        if (channel == 1 || channel == 4 || channel == 102) enterToKWIndexPage();
+    });
+}
+
+void KWAccountServerManager::quickStartGameHandler() { PlatformManager::quickGame(); }
+void KWAccountServerManager::switchAccount() { PlatformManager::switchAccount(); }
+
+void KWAccountServerManager::showIndicator()
+{
+    TarnwickUserMannager::getInstance()->getTarnwickUIController()->showIndicator();
+}
+void KWAccountServerManager::removeIndicator()
+{
+    TarnwickUserMannager::getInstance()->getTarnwickUIController()->removeIndicator();
+}
+
+void KWAccountServerManager::getServiceList()
+{
+    g_serverMgr.RequestServerList([](const std::vector<ServerInfo>& list) {
+        KWLoginServerDataProxy::getInstance()->setServerList(list);
+        post("ServerList_Response");
+    });
+}
+
+// --- the account login at the web service
+
+void KWAccountServerManager::loginGameAccount()
+{
+    if (loggingIn_) return;
+    loggingIn_ = true;
+    if (AccountInfoProxy::getAccountOrUIN().empty()) AccountInfoProxy::setAccountType("1");
+    showIndicator();
+
+    g_serverMgr.RequestLoginAcc(
+        [this, type = AccountInfoProxy::getAccountType()](bool accepted) { onAccountLogin(accepted, type); },
+        [this] { endWaiting(); });  // the player was told
+}
+
+void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& accountType)
+{
+    if (!accepted) {
+        AccountInfoProxy::setAccountType(accountType);  // the refusal emptied it, and the next try sends it again
+        PlatformManager::isLogined = false;             // the session may have run out: the next try begins with a new one
+        return giveUp(text(kRefused, PlatformManager::gamePlatform));
+    }
+    const ServerInfo* server = chooseServer();
+    if (!server) return giveUp(text(kNoServer));
+    AccountInfoProxy::setAreaId(std::to_string(server->realmId));
+    AccountInfoProxy::setIP(server->ip);
+    AccountInfoProxy::setPort(std::to_string(server->port));
+    loginGameServer();
+}
+
+void KWAccountServerManager::giveUp(const std::string& why)
+{
+    endWaiting();
+    showMessage(why, text(kHint));
+}
+
+// What the player chose, else where the account played last, else what the operator recommends.
+const ServerInfo* KWAccountServerManager::chooseServer() const
+{
+    const auto& servers = *KWLoginServerDataProxy::getInstance();
+    for (const std::string& id : {AccountInfoProxy::getAreaId(), AccountInfoProxy::getLastLoginAreaId()}) {
+        const ServerInfo* server = id.empty() ? nullptr : servers.getServerInfoById(toInterger(id));
+        if (server) return server;
+    }
+    return servers.getRecommandServerInfo();
+}
+
+// --- the connection to the game server
+
+void KWAccountServerManager::loginGameServer()
+{
+    g_Socket.Disconnect();
+    g_Socket.Connect(AccountInfoProxy::getIP(), uint16_t(toInterger(AccountInfoProxy::getPort())), kConnectMilliseconds);
+    every(this, 0.05f, kConnecting, [this](float) { checkSocketStatus(); });
+}
+
+void KWAccountServerManager::checkSocketStatus()
+{
+    if (!g_Socket.IsConnect()) return;  // a failure comes as a notification
+    expectAnswer();
+    PlayerDataProxy::destoryPlayerVO();  // not before: until now a map may have shown its hero
+    const int area = toInterger(AccountInfoProxy::getAreaId());
+    LoginController::cmdLogin(AccountInfoProxy::getUserId(), uint16_t(area));
+    KWLoginServerDataProxy::getInstance()->saveServerIdIntoAccount(AccountInfoProxy::getAccountOrUIN(), area);
+}
+
+void KWAccountServerManager::expectAnswer()
+{
+    after(this, kAnswerSeconds, kConnecting, [this] { onConnectFailed(); });
+}
+
+void KWAccountServerManager::endWaiting()
+{
+    unschedule(this, kConnecting);
+    if (std::exchange(loggingIn_, false)) removeIndicator();
+}
+
+void KWAccountServerManager::leaveGameServer()
+{
+    g_serverMgr.forgetLogin();
+    endWaiting();
+    g_Socket.Disconnect();
+    while (g_Socket.GetRecvPacket()) {
+    }
+}
+
+void KWAccountServerManager::onConnectFailed()
+{
+    showMessage(text(kNotConnected), "Failed");
+    PlatformManager::gameServerClose();
+}
+
+void KWAccountServerManager::onServerClosed()
+{
+    showMessage(text(kLost), text(kHint));
+    PlatformManager::gameServerClose();
+}
+
+}  // namespace zav

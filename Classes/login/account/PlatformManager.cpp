@@ -1,0 +1,260 @@
+#include "login/account/PlatformManager.h"
+
+#include "Components/questions/Alert.h"
+#include "Net/Socket.h"
+#include "core/app/DeviceInfo.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/text/Language.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/TarnwickUserMannager.h"
+#include "login/servers/ServerInfoMgr.h"
+#include "shell/Shell.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kHint = 12361;  // title of message boxes
+
+// Channels with a meaning of their own
+constexpr int kOwn = 100, kKeepsLogin = 102, kFloatButton = 104, kVarek = 109, kTwVarek = 120, kWantsArea = 121, kYnVarek = 122;
+
+bool isVarek()
+{
+    const int channel = PlatformManager::gamePlatform;
+    return channel == kVarek || channel == kTwVarek || channel == kYnVarek;
+}
+
+KWAccountServerManager& road() { return *KWAccountServerManager::getInstance(); }
+
+// Whoever was in a game is there no more.
+void leaveServer()
+{
+    road().leaveGameServer();
+    AccountInfoProxy::clearRolesInfo();
+}
+
+}  // namespace
+
+bool PlatformManager::hasOwnAccounts() { return gamePlatform == kOwn || isVarek(); }
+
+void PlatformManager::start()
+{
+    GameConfiguration::setChannelId(getChanneId);
+    g_Socket.logOut = doLoginOut;
+    gamePlatform = shell().platformId();
+    log("当前运行的安卓平台 id：%d", gamePlatform);
+    shell().tellLoginServer("http://" + GameConfiguration::getInstance()->getServerDomain() + "/");
+}
+
+std::string PlatformManager::getChanneId() { return formatText("%.49s", shell().platformDescription()); }
+
+void PlatformManager::checkAppVersion()
+{
+    const std::string path = GameConfiguration::getInstance()->getApkVersionXMLPath();
+    log("getApkVersionXMLPath %s", path.c_str());
+    shell().checkVersion(path);
+}
+
+// --- logging in
+
+void PlatformManager::doLogin()
+{
+    if (hasOwnAccounts()) {
+        auto& accounts = *TarnwickUserMannager::getInstance();
+        accounts.setUDIDAndPlatform(DeviceInfo::device_model + DeviceInfo::device_mac, std::to_string(gamePlatform));
+        accounts.dologinEx();
+        road().enterToKWIndexPage();
+    } else if (gamePlatform == kKeepsLogin && isLogined) {
+        road().enterToKWIndexPage();
+    } else {
+        shell().doLogin();
+    }
+}
+
+void PlatformManager::quickGame()
+{
+    const std::string &area = AccountInfoProxy::getAreaId(), &account = AccountInfoProxy::getAccountOrUIN();
+    if (!KWLoginServerDataProxy::getInstance()->getServerInfoById(toInterger(area))) return Alert::show(text(2335), 3, 2);
+    if (hasOwnAccounts()) {
+        log("%s", account.c_str());
+        if (account.empty()) return TarnwickUserMannager::getInstance()->guestLoginKW();
+    }
+    if (account.empty() || (hasOwnAccounts() && !isLogined)) {
+        switchAccount();
+        return;
+    }
+    if (gamePlatform == kWantsArea) shell().tellArea(area);
+    loginGameAccount();
+}
+
+void PlatformManager::loginGameAccount() { road().loginGameAccount(); }
+
+bool PlatformManager::switchAccount()
+{
+    if (!hasOwnAccounts()) return shell().switchAccount(), false;
+    TarnwickUserMannager::getInstance()->doSwitchAccount();
+    return true;
+}
+
+void PlatformManager::loginPlatformSuccess(const TarnwickUserInfo* info)
+{
+    isLogined = true;
+    const TarnwickUserInfo current{.user_type = AccountInfoProxy::getAccountType(),
+                                   .account = AccountInfoProxy::getAccountOrUIN()};
+    TarnwickUserInfoDataProxy::getInstance()->setRecetlyKWAccount(info ? *info : current);
+    leaveServer();
+    post("NOTE_LOGIN_PLATFORM_SUCCESSED");
+}
+
+void PlatformManager::userInfoChangeCallback() { post("NOTE_USERINFO_CHANGED"); }
+
+void ChannelSDK_Android::loginPlatformSuccess(const std::string& uin, const std::string& sessionId, int accountType)
+{
+    AccountInfoProxy::setAccountOrUIN(uin);
+    AccountInfoProxy::setPasswordOrSessionId(sessionId);
+    AccountInfoProxy::setAccountType(std::to_string(accountType));
+    PlatformManager::loginPlatformSuccess(nullptr);
+}
+
+// --- leaving
+
+void PlatformManager::doLoginOut()
+{
+    leaveServer();
+    isLogined = false;
+    post("NOTE_LOGINOUT_ACCOUNT");
+    shell().doLoginOut();
+}
+
+void PlatformManager::doLogoutHandler()
+{
+    leaveServer();
+    isLogined = false;
+    AccountInfoProxy::setPasswordOrSessionId("");
+    AccountInfoProxy::setAccountOrUIN("");
+    post("NOTE_LOGINOUT_ACCOUNT");
+    log("平台登出 doLogoutHandler");
+}
+
+void PlatformManager::gameServerClose()
+{
+    leaveServer();
+    road().enterToKWIndexPage();
+}
+
+// --- binding a guest's account
+
+void PlatformManager::doBind()
+{
+    if (gamePlatform == kOwn) TarnwickUserMannager::getInstance()->doBindAccount();
+}
+
+void PlatformManager::bindAccountCallback()
+{
+    g_serverMgr.HttpBindAccount(std::strtoull(AccountInfoProxy::getUserId().c_str(), nullptr, 10),
+                                AccountInfoProxy::getAccountOrUIN(), AccountInfoProxy::getPasswordOrSessionId());
+}
+
+void PlatformManager::bindAccountHTTPCallback(int result)
+{
+    if (result == 0) showMessage(text(2334), text(kHint));
+    post("NOTE_BIND_ACCOUNT_SUCCESSED");
+}
+
+// --- buying
+
+void PlatformManager::buy(int payId, const std::string& billNo)
+{
+    const std::optional<PayItem> item = findPayItem ? findPayItem(payId) : std::nullopt;
+    if (!item) return log("no pay item %d for bill %s", payId, billNo.c_str());
+    log("订单号 %s", billNo.c_str());
+    const std::string& area = AccountInfoProxy::getAreaId();
+    if (isVarek() && AccountInfoProxy::isGuest()) {
+        if (gamePlatform == kVarek)
+            showMessage(text(2336), text(kHint));
+        else
+            showMessage("为了更好的保护您的角色信息，请绑定帐号！", "提示");
+        return TarnwickUserMannager::getInstance()->doBindAccount();
+    }
+    const ChannelKit::Purchase purchase{
+        .bill = billNo, .product = item->product, .name = item->name, .area = area, .price = item->price};
+    if (gamePlatform == kVarek) {
+        log("ServerID: %s", area.c_str());
+        shell().buyForVarek(purchase);
+    } else if (isVarek()) {
+        log("ServerID: %s; productID: %s", area.c_str(), item->product.c_str());
+        shell().buyForVarekTwan(purchase);
+    } else {
+        shell().buy(purchase);
+    }
+}
+
+// --- pages of the channel
+
+bool PlatformManager::guestToNormalAccount() { return shell().guestToNormalAccount(); }
+void PlatformManager::enterPlatformCenter() { shell().enterUserCenter(); }
+void PlatformManager::enterUserFeedback() { shell().enterFeedback(); }
+void PlatformManager::enterBBS() { shell().enterForum(); }
+
+void PlatformManager::showFloatButton(float, float, bool)
+{
+    if (gamePlatform == kFloatButton) shell().showFloatButton();
+}
+
+void PlatformManager::hideFloatButton()
+{
+    if (gamePlatform == kFloatButton) shell().hideFloatButton();
+}
+
+// --- accounts of the publisher's channels
+
+bool PlatformManager::registerUser(const std::string& email, const std::string& pwd)
+{
+    if (!isVarek()) return false;
+    shell().registerUser(email, pwd);
+    isLogined = false;
+    return true;
+}
+
+bool PlatformManager::loginUser(const std::string& email, const std::string& pwd, const AccountRequest& request)
+{
+    if (!isVarek()) return false;
+    if (request.user_type == "1")
+        shell().guestLoginSecond(DeviceInfo::device_uuid);
+    else
+        shell().loginUser(email, pwd);
+    return true;
+}
+
+bool PlatformManager::guestUser()
+{
+    if (!isVarek()) return false;
+    shell().guestLogin(DeviceInfo::device_uuid);
+    isLogined = false;
+    return true;
+}
+
+bool PlatformManager::bindUser(const std::string& email, const std::string& pwd)
+{
+    if (!isVarek()) return false;
+    shell().bindUser(email, pwd, DeviceInfo::device_uuid);
+    isLogined = false;
+    return true;
+}
+
+bool PlatformManager::modifyPwd(const std::string& name, const std::string& oldPwd, const std::string& newPwd)
+{
+    if (!isVarek()) return false;
+    shell().changePassword(name, oldPwd, newPwd);
+    return true;
+}
+
+}  // namespace zav

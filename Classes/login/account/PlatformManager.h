@@ -1,0 +1,67 @@
+#pragma once
+// The distribution channel: decides whether the own account centre or the channel's kit logs in, logs out and sells.
+#include "engine/base/Log.h"
+#include "login/account/TarnwickService.h"
+#include "login/account/TarnwickUserInfoDataProxy.h"
+
+#include <optional>
+
+namespace zav {
+
+struct PayItem {  // what is bought for money
+    std::string name, product;
+    float price = 0;
+};
+
+class PlatformManager {
+public:
+    inline static int gamePlatform = 11111;  // the channel id, once start() has asked for it
+    inline static bool isLogined = false;    // an account is logged in on the platform's side
+    static bool hasOwnAccounts();            // channels 100, 109, 120 and 122
+
+    static void start();
+    static std::string getChanneId();  // the channel's description, which keys its settings; at most 49 bytes
+    static void doLogin();
+    static void quickGame();
+    static bool switchAccount();
+    static void doLoginOut();
+    static void doLogoutHandler();  // the kit logged out
+    static void gameServerClose();
+    static void loginGameAccount();
+    static void loginPlatformSuccess(const TarnwickUserInfo* info);
+    static void userInfoChangeCallback();
+    static void bindAccountCallback();
+    static void bindAccountHTTPCallback(int result);
+    static void checkAppVersion();
+    static void doBind();
+    static void buy(int payId, const std::string& billNo);
+    inline static std::function<std::optional<PayItem>(int payId)> findPayItem;  // the recharge feature sets it
+
+    static bool guestToNormalAccount();
+    static void enterPlatformCenter();
+    static void enterUserFeedback();
+    static void enterBBS();
+    static void showFloatButton(float x, float y, bool);  // channel 104
+    static void hideFloatButton();
+
+    // The publisher's channels take these; false: the account centre must do it itself.
+    static bool registerUser(const std::string& email, const std::string& pwd);
+    static bool loginUser(const std::string& email, const std::string& pwd, const AccountRequest& request);
+    static bool guestUser();
+    static bool bindUser(const std::string& email, const std::string& pwd);
+    static bool modifyPwd(const std::string& name, const std::string& oldPwd, const std::string& newPwd);
+};
+
+// What the channel's kit reports.
+class ChannelSDK_Android {
+public:
+    static void loginPlatformSuccess(const std::string& uin, const std::string& sessionId, int accountType);
+    static void userInfoChangeCallback() { PlatformManager::userInfoChangeCallback(); }
+};
+
+class AlipayManager {
+public:
+    static void payResultHandler(bool ok) { engine::log(ok ? "success" : "failed"); }
+};
+
+}  // namespace zav

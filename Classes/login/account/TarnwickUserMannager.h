@@ -1,0 +1,45 @@
+#pragma once
+// Turns what the player does in the account-centre windows into account requests, and their answers into a logged-in account.
+#include "login/account/TarnwickService.h"
+#include "login/account/TarnwickUIController.h"
+#include "login/account/TarnwickUserInfoDataProxy.h"
+
+namespace zav {
+
+class TarnwickUserMannager {
+public:
+    static TarnwickUserMannager* getInstance();
+
+    void setUDIDAndPlatform(std::string udid, std::string platform);
+    void setRootLayer(engine::Node* root) { ui_.setRootLayer(root); }
+    TarnwickUIController* getTarnwickUIController() { return &ui_; }
+
+    void loginKW(const std::string& email, const std::string& pwd, const std::string& userType);
+    void registerKW(const std::string& email, const std::string& pwd);
+    void guestLoginKW();
+    void bindKW(const std::string& account, const std::string& email, const std::string& pwd);
+    void modifyPwdKW(const std::string& account, const std::string& newPwd, const std::string& oldPwd,
+                     const std::string& email);
+    void forgodPwdKW(const std::string& email);
+
+    void dologinEx();  // with the account used last, if there is one
+    void doSwitchAccount();
+    void doLoginOut();
+    void doBindAccount() { ui_.setViewState(KWViewState::bind); }
+
+    // From the account centre, and from the publisher's kit through the shell.
+    void serviceKWResponseHandler(const IKWServiceResponse& response, const AccountRequest& request);
+    void serviceKWResponseFailedHandler(const std::string& message);
+
+private:
+    TarnwickUserMannager();
+    void send(TarnwickServiceType type, AccountRequest request);
+    void onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);
+    void onBound(const AccountRequest& request);
+
+    std::string udid_, platform_;
+    TarnwickUIController ui_;
+    TarnwickService service_;
+};
+
+}  // namespace zav

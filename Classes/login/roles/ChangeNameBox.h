@@ -1,0 +1,25 @@
+#pragma once
+// Asks for a new name for a role. It stays open until the name will do or the player gives up:
+//
+//     PopUpManager::addPopUp(make<ChangeNameBox>(role.isFemale, [id](const std::string& name) { rename(id, name); }));
+#include "Components/windows/WindowFrame.h"
+#include "engine/ui/EditBox.h"
+
+#include <functional>
+#include <string>
+
+namespace zav {
+
+class ChangeNameBox : public WindowFrame {
+public:
+    // The names that the dice suggest are for a woman or a man.
+    ChangeNameBox(bool female, std::function<void(const std::string& name)> rename);
+
+private:
+    void submit();
+
+    std::function<void(const std::string&)> rename_;
+    engine::EditBox* name_;
+};
+
+}  // namespace zav

@@ -1,0 +1,183 @@
+#include "login/servers/ServerInfoMgr.h"
+
+#include "core/app/DeviceInfo.h"
+#include "core/resources/DeploymentSettings.h"
+#include "core/text/Language.h"
+#include "core/text/WebQuery.h"
+#include "core/ui/LoaderManager.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "engine/io/Json.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/PlatformManager.h"
+
+using engine::HttpRequest;
+using engine::Json;
+
+namespace zav {
+
+ServerInfoMgr g_serverMgr;
+
+namespace {
+
+constexpr int kHint = 12361, kRecharge = 12191;  // titles of message boxes
+constexpr const char* kForm = "Content-Type:application/x-www-form-urlencoded";
+
+std::string source() { return "source:" + std::to_string(PlatformManager::gamePlatform); }
+
+HttpRequest post(const WebQuery& query, std::vector<std::string> headers = {}, std::string body = "")
+{
+    return {.url = query.text(), .post = true, .body = std::move(body), .headers = std::move(headers)};
+}
+
+std::vector<ServerInfo> readServerList(const Json& list)
+{
+    std::vector<ServerInfo> servers;
+    if (list.kind() != Json::Kind::array) return servers;
+    for (const auto& [_, server] : list.members())
+        servers.push_back({.realmId = int(server["realmid"].integer()),
+                           .realmName = server["realmname"].text(),
+                           .ip = server["ip"].text(),
+                           .port = int(server["port"].integer()),
+                           .realmStatus = int(server["realmstatus"].integer()),
+                           .recommend = int(server["recommend"].integer()),
+                           .needVersion = server["needversion"].text()});
+    return servers;
+}
+
+Json parse(const std::string& body) { return Json::parse(body).value_or(Json()); }
+
+// The first try of an account login carries more than the later ones.
+HttpRequest accountLogin(const std::string& host, bool isFirst)
+{
+    const std::string &session = AccountInfoProxy::getPasswordOrSessionId(), &data = AccountInfoProxy::getrequestDate();
+    const bool alwaysSession = PlatformManager::gamePlatform == 1 || PlatformManager::gamePlatform == 8;
+
+    WebQuery query("http://" + host + "/login/login.php");
+    query.addIssued("account", AccountInfoProxy::getAccountOrUIN()).addIssued("acctype", AccountInfoProxy::getAccountType());
+    if (isFirst) query.add("appid", GameInfo::app_id);
+    query.addIssued("sessionkey", isFirst || alwaysSession || data.empty() ? session : data)
+        .add("devicetoken", "device_token")
+        .add("mac", DeviceInfo::device_mac)
+        .add("udid", "");  // this platform has none
+    return isFirst ? post(query, {kForm, source()}, data) : post(query, {source()});
+}
+
+// Members count in their order: what comes after an error does not. False when the service refused.
+bool readAccount(const Json& reply)
+{
+    Json account;
+    bool refused = false;
+    for (const auto& [name, value] : reply.members()) {
+        if (name == "accountInfo") account = value;
+        if (name == "err_no" && value.integer() != 0) refused = true;
+        if (refused) break;
+    }
+    AccountInfoProxy::setAccountType(account["acctype"].text());
+    AccountInfoProxy::setGMLevel(account["gmlevel"].text());
+    AccountInfoProxy::setLastLoginAreaId(account["last_realmid"].text());
+    AccountInfoProxy::setLastLoginCharacterId(account["last_char_id"].text());
+    AccountInfoProxy::setUserId(account["userid"].text());
+    return !refused && !AccountInfoProxy::getUserId().empty();
+}
+
+}  // namespace
+
+void ServerInfoMgr::setHosts(std::string domain, std::string address)
+{
+    domain_ = std::move(domain);
+    address_ = std::move(address);
+}
+
+void ServerInfoMgr::askAddress(std::string tag, HttpRequest request, std::function<void(const std::string&)> answered,
+                               std::function<void()> failed)
+{
+    askInTurn(this, {{std::move(tag), std::move(request)}}, std::move(answered), std::move(failed));
+}
+
+void ServerInfoMgr::RequestServerList(std::function<void(const std::vector<ServerInfo>&)> f)
+{
+    const auto at = [](const std::string& host) {
+        return post(WebQuery("http://" + host + "/login/serverinfo.php").add("version", GameInfo::app_Version),
+                    {kForm, source()});
+    };
+    std::vector<HostTry> tries{{"ip_req", at(address_)}, {"domain_req", at(domain_)}};
+    engine::log("发送获取服务器列表请求 %s 平台号 %d", tries[0].request.url.c_str(), PlatformManager::gamePlatform);
+    askInTurn(
+        this, std::move(tries),
+        [f = std::move(f)](const std::string& body) {
+            if (!body.empty()) f(readServerList(parse(body)));
+        },
+        [] { engine::showMessage(text(2453), text(2452)); });
+}
+
+void ServerInfoMgr::RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed)
+{
+    std::vector<HostTry> tries{{"ip_req", accountLogin(address_, true)}, {"domain_req", accountLogin(domain_, false)}};
+    if (!domain_.empty() && domain_ == deploymentSetting("login_fallback_host")) {
+        tries.push_back({"inner1_req", accountLogin(deploymentSetting("login_inner_address_1"), false)});
+        tries.push_back({"inner2_req", accountLogin(deploymentSetting("login_inner_address_2"), false)});
+    }
+    login_.emplace();
+    askInTurn(
+        &*login_, std::move(tries),
+        [answered = std::move(answered)](const std::string& body) { answered(readAccount(parse(body))); },
+        [failed = std::move(failed)] {
+            engine::showMessage(text(2454, PlatformManager::gamePlatform), text(kHint));
+            failed();
+        });
+}
+
+void ServerInfoMgr::HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey)
+{
+    WebQuery query("http://" + address_ + "/login/bindaccount.php");
+    query.add("userid", std::to_string(userId)).addIssued("account", account).addIssued("sessionkey", sessionKey);
+    askAddress(
+        "BindAccount", post(query),
+        [](const std::string& body) { PlatformManager::bindAccountHTTPCallback(int(parse(body)["ret"].integer(-1))); },
+        [] { engine::showMessage(text(2456), text(kHint)); });
+}
+
+void ServerInfoMgr::PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account,
+                               uint64_t userId, int payType, uint32_t itemId)
+{
+    if (areaId.empty() || characterId.empty() || account.empty()) return;
+    WebQuery query("http://" + address_ + "/pay/getbillno.php");
+    query.add("districtid", areaId).add("characterid", characterId).addIssued("account", account);
+    query.add("userid", std::to_string(userId)).add("paytype", payType).add("itemid", itemId);
+    engine::log("%s", query.text().c_str());
+    LoaderManager::createLoader(LOADER_MODE::entering);
+    askAddress(
+        "pay", post(query, {source()}),
+        [this](const std::string& body) {
+            LoaderManager::removeLoader();
+            if (body.empty()) return engine::showMessage(text(2455), text(kRecharge));
+            const Json reply = parse(body);
+            const std::string bill = reply["billNo"].text();
+            billResult_ = int(reply["ret"].integer(-1));
+            if (billResult_ == 0 && !bill.empty()) engine::post(" NOTE_PAY_HTTP_BACK", bill);
+        },
+        [] { LoaderManager::removeLoader(); });
+}
+
+void ServerInfoMgr::SendActiveCode(const std::string& playerId, const std::string& serverId, const std::string& card,
+                                   const std::string& signCode, std::function<void(const std::string& error)> f)
+{
+    engine::log("gift code on server %s", serverId.c_str());  // the code and its sign word are worth something
+    WebQuery query("http://" + address_ + "/pay/exchangegift.php");
+    query.add("playerid", playerId).add("serverid", serverId).add("cardno", card).add("signcode", signCode);
+    askAddress("activeCode", post(query), [f = std::move(f)](const std::string& body) { f(parse(body)["error_no"].text()); });
+}
+
+void ServerInfoMgr::SendIAPTransactionReceipt(const std::string& bill, const std::string& userId, int gold,
+                                              const std::string& receipt)
+{
+    const WebQuery page("http://" + address_ + "/pay/appstorepaynotification.php");
+    WebQuery body("");
+    body.addIssued("bill_id", bill).add("userid", userId).add("gold", gold).addIssued("receiptdata", receipt);
+    engine::log("%s", page.text().c_str());
+    askAddress("iap_check", post(page, {}, body.text()), [](const std::string&) {});
+}
+
+}  // namespace zav

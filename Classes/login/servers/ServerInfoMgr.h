@@ -1,0 +1,42 @@
+#pragma once
+// The operator's web services: server list, account login with its fallback hosts, binding, bill numbers, gift codes.
+#include "core/resources/askInTurn.h"
+#include "login/servers/KWLoginServerDataProxy.h"
+
+#include <optional>
+
+namespace zav {
+
+class ServerInfoMgr : public engine::Owner {
+public:
+    // From the start-up settings. The address is asked first; the domain when it fails.
+    void setHosts(std::string domain, std::string address);
+
+    // f gets the list. It is not called when no host answers, which the player is told, nor for an empty answer.
+    void RequestServerList(std::function<void(const std::vector<ServerInfo>&)> f);
+    // Logs the account of AccountInfoProxy in and writes what the service knows into its record, so a refusal empties the
+    // account type too. `accepted`: the service gave the account a user id. `failed`: no host answered; the player was told.
+    void RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed);
+    void forgetLogin() { login_.reset(); }  // what is still answered changes nothing
+    void HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey);
+    // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string.
+    void PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account, uint64_t userId,
+                    int payType, uint32_t itemId);
+    void SendActiveCode(const std::string& playerId, const std::string& serverId, const std::string& card,
+                        const std::string& signCode, std::function<void(const std::string& error)> f);
+    void SendIAPTransactionReceipt(const std::string& bill, const std::string& userId, int gold, const std::string& receipt);
+    int billResult() const { return billResult_; }  // of the last bill-number request; -1 before one
+
+private:
+    void askAddress(
+        std::string tag, engine::HttpRequest request, std::function<void(const std::string&)> answered,
+        std::function<void()> failed = [] {});
+
+    std::string domain_, address_;
+    std::optional<engine::Owner> login_;  // the account login that was asked for last
+    int billResult_ = -1;
+};
+
+extern ServerInfoMgr g_serverMgr;
+
+}  // namespace zav

@@ -1,0 +1,256 @@
+#include "login/startpage/KWIndexPage.h"
+
+#include "ResLoader/AssetsUpdateManager.h"
+#include "core/config/DebugMode.h"
+#include "core/data/NativeUserData.h"
+#include "core/resources/GameConfiguration.h"
+#include "core/resources/SoundController.h"
+#include "core/script/ZavScript.h"
+#include "core/text/Util.h"
+#include "core/ui/LoaderManager.h"
+#include "core/ui/SpriteFrameManager.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/draw/Sprite.h"
+#include "engine/io/Http.h"
+#include "engine/io/Json.h"
+#include "engine/scene/Director.h"
+#include "login/AccountScene.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/PlatformManager.h"
+#include "login/servers/KWLoginServerDataProxy.h"
+#include "login/servers/ServerStateInfoPanel.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kEntering = "entering";
+constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205, kHint = 12361;
+constexpr int kLongestName = 10;
+constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
+
+// The title of the page, in four parts that follow each other
+constexpr const char *kOpens = "titleOpen", *kBirds = "titleBirds", *kShines = "titleShine", *kRests = "titleLoop";
+constexpr float kTitleFrame = 1 / 16.f;
+
+Ref<Action> play(const char* part) { return animate(SpriteFrameManager::getFightFrames(part), kTitleFrame); }
+
+void blinkBetween(Widget& picture, const char* one, const char* other)
+{
+    if (auto* sprite = picture.part<Sprite>())
+        sprite->run(repeatForever(animate({getUISpriteFrame(one), getUISpriteFrame(other)}, 0.5f)));
+}
+
+KWLoginServerDataProxy& servers() { return *KWLoginServerDataProxy::getInstance(); }
+KWAccountServerManager& road() { return *KWAccountServerManager::getInstance(); }
+std::string nameOf(const ServerInfo& server) { return text(kServerName, server.realmId, server.realmName); }
+
+}  // namespace
+
+KWIndexPage::KWIndexPage(int pagesBefore)
+{
+    addWidgets();
+    loginAndUpdateView();
+    playTitle(pagesBefore == 0 ? 0.5f : 0);
+    playMusic();
+
+    showServers();  // those known from an earlier page, until the new list comes
+    observe(this, "ServerList_Response", [this] {
+        log("服务器列表以获取，刷新KWIndexPage");
+        showServers();
+    });
+    observe(this, "kw_login_success", [this] { loginAndUpdateView(); });
+    observe(this, "NOTE_LOGINOUT_ACCOUNT", [this] { loginAndUpdateView(); });
+    road().getServiceList();
+    findGuide();
+}
+
+void KWIndexPage::onExit()
+{
+    Form::onExit();
+    // A scene that takes over has its own music already.
+    if (AccountScene::isOnStage() && !servers().getLoadingMusic().empty()) SoundController::getInstance()->removeAllSound();
+    for (const char* part : {kOpens, kBirds, kShines, kRests}) SpriteFrameManager::removeSpriteFrames("UI", part);
+    textures().forget(getUISource("index_bg"));
+}
+
+// --- how it looks
+
+// While the game is being entered no button reacts. What another finger presses is let go: two windows that open together
+// would take each other's taps.
+void KWIndexPage::onTap(std::string_view name, void (KWIndexPage::*action)())
+{
+    widget(name).onTap([this, action] {
+        cancelTouches();
+        if (!isScheduled(this, kEntering)) (this->*action)();
+    });
+}
+
+void KWIndexPage::addWidgets()
+{
+    layOut("UIStudio/KWIndex_1.json");
+    popUps_ = add(make<Node>());
+
+    const Size screen = size();
+    coverScreen(widget("ImageView_51"));
+    Widget &panel = widget("Panel_23"), &corner = widget("ggLayer");
+    panel.setPosition((screen.width - panel.size().width) / 2, -kPanelRises);
+    corner.setPosition(screen.width - corner.size().width + kCornerMoves, screen.height - corner.size().height);
+
+    onTap("accountBtn", &KWIndexPage::switchAccount);
+    onTap("enterBtn", &KWIndexPage::enter);
+    onTap("serverBtn", &KWIndexPage::openServerList);
+    onTap("recommondBtn", &KWIndexPage::takeRecommended);
+    onTap("gongGaoBtn", &KWIndexPage::openAnnouncement);
+    blinkBetween(widget("gongGaoBtn"), "KW_boardcast_btn", "KW_boardcast_btn2");
+    widget("rec_layer").setVisible(false);
+    widget("gongluebtn").setVisible(false);
+}
+
+void KWIndexPage::loadTitle()
+{
+    for (const char* part : {kOpens, kBirds, kShines, kRests}) SpriteFrameManager::addUISourceToCache(part);
+}
+
+void KWIndexPage::playTitle(float wait)
+{
+    loadTitle();
+    Widget &effects = widget("effect_layer"), &background = widget("ImageView_51");
+    auto* title = effects.add(make<Sprite>(), size().center());
+    auto* birds = effects.add(make<Sprite>(), background.position());
+    birds->setAnchor(background.anchor());
+    birds->setScale(background.scaleX());
+
+    const auto flight = play(kBirds);
+    title->run(sequence(delay(wait), play(kOpens), call([=, this] {
+                            slideIn();
+                            birds->run(sequence(delay(0.5f), flight, vanish()));
+                        }),
+                        delay(0.5f + flight->seconds() + 0.2f), play(kShines), call([=] {
+                            SpriteFrameManager::removeSpriteFrames("UI", kShines);
+                            title->run(repeatForever(play(kRests)));
+                        })));
+}
+
+void KWIndexPage::slideIn()
+{
+    widget("Panel_23").run(moveBy(kSlideSeconds, {0, kPanelRises}));
+    widget("ggLayer").run(moveBy(kSlideSeconds, {-kCornerMoves, 0}));
+}
+
+void KWIndexPage::playMusic()
+{
+    if (NativeUserData::getNativeUserDefaultData(UserDefaultType::effects) == 1)
+        SoundController::getInstance()->playBackgroudSound(servers().getLoadingMusic());
+}
+
+void KWIndexPage::loginAndUpdateView()
+{
+    widget("accountLabel").setText(Util::splitStringByLength(AccountInfoProxy::getNickName(), kLongestName, true));
+}
+
+// --- game servers
+
+void KWIndexPage::setShowServerInfo(int id)
+{
+    const ServerInfo* server = servers().getServerInfoById(id);
+    if (!server) return;
+    server_ = id;
+    widget("serverLabel").setText(nameOf(*server));
+}
+
+void KWIndexPage::showServers()
+{
+    const ServerInfo* shown = serverToShow();
+    if (shown) setShowServerInfo(shown->realmId);
+    const ServerInfo* recommended = servers().getRecommandServerInfo();
+    if (!recommended) recommended = shown;
+    widget("rec_layer").setVisible(recommended);
+    if (!recommended) return;
+    recommended_ = recommended->realmId;
+    widget("recommondServerLabel").setText(nameOf(*recommended));
+}
+
+// What was chosen here, else where the last account played, what is recommended, the account's server, the newest one.
+const ServerInfo* KWIndexPage::serverToShow() const
+{
+    if (const ServerInfo* chosen = servers().getServerInfoById(server_)) return chosen;
+    if (const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo()) {
+        const std::vector<int> recent = servers().getRecentlyServerListByAccount(account->account);
+        for (auto id = recent.rbegin(); id != recent.rend(); ++id)
+            if (const ServerInfo* server = servers().getServerInfoById(*id)) return server;
+    }
+    if (const ServerInfo* recommended = servers().getRecommandServerInfo()) return recommended;
+    if (const ServerInfo* stored = servers().getServerInfoById(toInterger(AccountInfoProxy::getAreaId()))) return stored;
+    return servers().getLatestServerInfo();
+}
+
+void KWIndexPage::openServerList() { road().getLoginController()->showServerInfoView(false); }
+void KWIndexPage::takeRecommended() { setShowServerInfo(recommended_); }
+
+// --- into the game: a last look for updates, the scripts, then the login
+
+void KWIndexPage::enter()
+{
+    after(this, 1.5f, kEntering, [] {});
+    if (servers().getServerList().empty()) {
+        road().getServiceList();  // for the next try
+        return showMessage(text(kNoServers), text(kHint));
+    }
+    const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
+    if (account && !PlatformManager::isLogined) {
+        if (account->user_type == "1") return PlatformManager::doLogin();  // a guest has no password to type
+        return showMessage(text(kLogInFirst), text(kHint));
+    }
+    AccountInfoProxy::setAreaId(std::to_string(server_));
+    LoaderManager::createLoader(LOADER_MODE::loggingIn);
+    observe(this, "assets_update_complete", [this] { onUpdated(); });  // not before: a game server may begin updates too
+    AssetsUpdateManager::getInstance()->checkAutoUpdate(false, true);
+}
+
+void KWIndexPage::onUpdated()
+{
+    stopObserving(this, "assets_update_complete");
+    if (!g_luaScript.loadScripts()) log("load luascripts failed.");
+    LoaderManager::removeLoader();
+    road().quickStartGameHandler();
+}
+
+void KWIndexPage::switchAccount() { road().switchAccount(); }
+
+// --- web pages
+
+void KWIndexPage::openAnnouncement()
+{
+    popUps_->add(make<ServerStateInfoPanel>(GameConfiguration::getInstance()->getServerInfoURL(), true));
+}
+
+void KWIndexPage::openGuide() { popUps_->add(make<ServerStateInfoPanel>(guide_, false)); }
+
+// The list names a page for each channel that has one.
+void KWIndexPage::findGuide()
+{
+    const std::string list = GameConfiguration::getInstance()->info().guideUrl;
+    http().get(this, list, [this, list](const HttpResponse& answer) {
+        if (answer.body.empty()) return;
+        const auto guides = Json::parse(answer.body);
+        if (!guides && isInDebugMode) showMessage(list, "error,非json格式");
+        if (!guides) return;
+        for (const auto& [name, guide] : guides->members())
+            if (guide["platformid"].text() == PlatformManager::getChanneId()) guide_ = guide["url"].text();
+        if (guide_.empty()) return;
+        Widget& button = widget("gongluebtn");
+        button.setVisible(true);
+        blinkBetween(button, "KW_gonglue_btn", "KW_gonglue_btn2");
+        onTap("gongluebtn", &KWIndexPage::openGuide);
+    });
+}
+
+}  // namespace zav

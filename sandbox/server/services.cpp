@@ -1,0 +1,18 @@
+// The services of the practice server, one line each. What they push when a role enters goes out in this order.
+#include "sandbox/server/Service.h"
+
+namespace zav::sandbox {
+
+const Service& loginService();
+const Service& mapService();
+
+const std::vector<const Service*>& services()
+{
+    static const std::vector<const Service*> all{
+        &loginService(),
+        &mapService(),
+    };
+    return all;
+}
+
+}  // namespace zav::sandbox

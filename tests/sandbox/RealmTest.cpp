@@ -1,0 +1,76 @@
+// The practice server's record of a role: what is paid, given and kept.
+#include "sandbox/server/Service.h"
+#include "tests/TestClient.h"
+
+using namespace zav;
+using namespace zav::sandbox;
+using testing::ElementsAre;
+
+namespace {
+
+struct Letter {
+    std::string text;
+    std::vector<RewardVO> goods;
+    SAVED(text, goods)
+};
+struct Mailbox {
+    static constexpr const char* key = "sample mail";
+    std::map<uint64_t, Letter> letters;
+    std::array<int, 2> counts = {};
+    SAVED(letters, counts)
+};
+
+std::vector<int> codesSent(Visit& visit)
+{
+    std::vector<int> codes;
+    for (const PacketPtr& packet : visit.takePackets()) codes.push_back(packet->opcode());
+    return codes;
+}
+
+TEST(Realm, TheVeteransGoldIsStillLowerAfterARestart)
+{
+    TestClient client;
+    const std::string file = client.folder() + "roles.json";
+    uint64_t id = 0;
+    uint32_t gold = 0;
+    {
+        Realm realm(file);
+        Visit visit(realm);
+        visit.enter(addVeteran(realm, "7", 1));
+        id = visit.role().id, gold = visit.role().gold;
+        EXPECT_FALSE(visit.pay(&Role::gold, gold + 1));
+        EXPECT_TRUE(visit.pay(&Role::gold, 30));
+        EXPECT_THAT(codesSent(visit), ElementsAre(10));
+        visit.kept<Mailbox>() = {.letters = {{1ull << 40, {"你好", {{.type = 2, .value = 1001, .count = 3}}}}},
+                                 .counts = {4, -5}};
+        realm.save();
+    }
+    Realm(file).save();  // a run in which nobody asks for the part keeps it
+    Realm realm(file);
+    Role& role = *realm.find(id);
+    EXPECT_EQ(role.gold, gold - 30);
+    const Mailbox& mail = role.part<Mailbox>();
+    EXPECT_EQ(mail.letters.at(1ull << 40).text, "你好");
+    EXPECT_EQ(mail.letters.at(1ull << 40).goods.at(0).count, 3u);
+    EXPECT_THAT(mail.counts, ElementsAre(4, -5));
+}
+
+TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
+{
+    TestClient client;
+    Realm realm("");
+    Visit visit(realm);
+    visit.enter(addRole(realm, {.name = "小叶", .templateId = 1, .level = 4, .vigourBought = 2}));
+    visit.give(RewardType::experience, uint32_t(rowWith(worldTable("exp"), "level", 4)["exp"]) + 7);
+    EXPECT_EQ(visit.role().level, 5);
+    EXPECT_EQ(visit.role().experience, 7u);
+    EXPECT_THAT(codesSent(visit), testing::Contains(770));
+
+    EXPECT_FALSE(visit.obey("hello"));
+    EXPECT_TRUE(visit.obey("skip 1"));
+    EXPECT_EQ(visit.role().vigourBought, 2u);
+    EXPECT_TRUE(visit.obey("nextday"));
+    EXPECT_EQ(visit.role().vigourBought, 0u);
+}
+
+}  // namespace
