@@ -8,15 +8,12 @@ const Feature& kitFeature();
 const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
+const Feature& partnerFeature();
 
 std::vector<const Feature*> allFeatures()
 {
     return {
-        &coreFeature(),
-        &kitFeature(),
-        &netFeature(),
-        &loginFeature(),
-        &updateFeature(),
+        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &partnerFeature(),
     };
 }
 

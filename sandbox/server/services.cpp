@@ -5,11 +5,15 @@ namespace zav::sandbox {
 
 const Service& loginService();
 const Service& mapService();
+const Service& teamService();
+const Service& formationService();
 
 const std::vector<const Service*>& services()
 {
     static const std::vector<const Service*> all{
         &loginService(),
+        &teamService(),  // before all that gives partners something to wear
+        &formationService(),
         &mapService(),
     };
     return all;

@@ -24,6 +24,11 @@ ConfigPartnerVO ConfigPartnerVO::read(const XmlRow& row)
             .introduce = row["introduce"]};
 }
 
+bool ConfigPartnerVO::isWithinReach() const
+{
+    return prestige <= uint32_t(PartnerTables::GetPrestigeLvlByValue(PlayerDataProxy::getPlayer().shengwan) + 1);
+}
+
 ConfigPartnerBattleVO ConfigPartnerBattleVO::read(const XmlRow& row)
 {
     return {.id = row["id"],

@@ -18,6 +18,7 @@ struct ConfigPartnerVO {  // a partner, and also the character that a role is bu
     uint8_t needtask;
     std::string introduce;
     static ConfigPartnerVO read(const XmlRow& row);
+    bool isWithinReach() const;  // of the hero's prestige level or of his next one
 };
 
 struct ConfigPartnerBattleVO {  // base values in battle
@@ -44,6 +45,7 @@ struct PartnerTables {
     static bool loadExpConfig();
 
     static const ConfigPartnerVO* GetPartnerTpl(uint32_t id) { return partners.find(id); }
+    static const Table<ConfigPartnerVO>& partnerTemplates() { return partners; }
     static std::string getPartnerNameByID(uint32_t id, int kind);  // kind 1: of an NPC partner
     static int GetCanInvitePartnerNum();
     static std::vector<std::string> GetPartnerNameByPrestige(uint32_t prestige);

@@ -1,0 +1,182 @@
+#include "partner/formation/MyPhalanxs.h"
+
+#include "Components/questions/Alert.h"
+#include "Net/messages/CopyMessages.h"
+#include "core/text/Language.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "partner/team/PlayerPartnerSystem.h"
+
+namespace zav {
+
+using engine::post;
+
+MyPhalanxs g_MyPhalanxs;
+
+namespace {
+enum Code : uint16_t { moveHero = 84, putHero, removeHero, levelUp, cellsOpened };
+
+void refuse(uint16_t result, const std::map<uint16_t, int>& texts)
+{
+    if (texts.contains(result)) Alert::show(text(texts.at(result)));
+}
+}  // namespace
+
+// --- one formation
+
+PlayerPartner* Phalanx::Cell::partner() const { return open ? g_PartnerSystem.getPartner(partnerId) : nullptr; }
+
+int Phalanx::getHeroPos(uint32_t partnerId) const
+{
+    const auto cell = std::ranges::find(cells, partnerId, &Cell::partnerId);
+    return cell == cells.end() ? -1 : int(cell - cells.begin());
+}
+
+std::vector<PlayerPartner*> Phalanx::GetHeros() const
+{
+    std::vector<PlayerPartner*> heroes;
+    for (const Cell& cell : cells)
+        if (PlayerPartner* partner = cell.partner()) heroes.push_back(partner);
+    return heroes;
+}
+
+int Phalanx::openCells() const { return int(std::ranges::count_if(cells, &Cell::open)); }
+
+// --- all of them
+
+MyPhalanxs::MyPhalanxs()
+{
+    engine::observe(this, "ProtocolNameOfPhalanxList", [this](const engine::Note& note) {
+        if (const auto* list = note.get<PPhalanxList>()) OnPhalanxListRet(*list);
+    });
+}
+
+Phalanx* MyPhalanxs::getPhalanx(uint8_t id)
+{
+    const auto at = phalanxs_.find(id);
+    return at == phalanxs_.end() ? nullptr : &at->second;
+}
+
+void MyPhalanxs::ClearDatas()
+{
+    phalanxs_.clear();
+    defaultId_ = 0;
+}
+
+// --- requests
+
+void MyPhalanxs::CmdPutHero(uint32_t partnerId, int cell)
+{
+    if (getDefaultPhalanx()) request(putHero).u8(defaultId_).u32(partnerId).u8(cell).send();
+}
+
+void MyPhalanxs::CmdMoveHero(uint32_t partnerId, int cell)
+{
+    const Phalanx* phalanx = getDefaultPhalanx();
+    const int from = phalanx ? phalanx->getHeroPos(partnerId) : -1;
+    if (from == cell) return engine::log("已经是目标位置了!");
+    if (from >= 0) request(moveHero).u8(defaultId_).u32(partnerId).u8(cell).send();
+}
+
+void MyPhalanxs::CmdRemoveHero(uint32_t partnerId)
+{
+    if (getDefaultPhalanx()) request(removeHero).u8(defaultId_).u32(partnerId).send();
+}
+
+void MyPhalanxs::CmdLvlupPhalanx()
+{
+    if (getDefaultPhalanx()) request(levelUp).u8(defaultId_).send();
+}
+
+// --- what the server says
+
+void MyPhalanxs::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
+        case moveHero:
+            return OnChangeHeroPosInPhalanx(in);
+        case putHero:
+            return OnSetHeroToPhalanx(in);
+        case removeHero:
+            return OnRemoveHeroFromPhalanx(in);
+        case levelUp:
+            return OnPhalanxLvlupRet(in);
+        case cellsOpened:
+            return OnPhalanxGridOpenStateUpdate(in);
+    }
+}
+
+void MyPhalanxs::OnPhalanxListRet(const PPhalanxList& list)
+{
+    if (list.count == 0) return;
+    if (!getPhalanx(list.id)) defaultId_ = list.id;
+    Phalanx& phalanx = phalanxs_[list.id] = {.id = list.id, .level = list.level};
+    std::ranges::transform(list.places, phalanx.cells.begin(), [](const PPhalanxList::Place& place) {
+        return Phalanx::Cell{place.kind != 0, place.partnerId};
+    });
+    if (getPhalanx(list.defaultId)) defaultId_ = list.defaultId;
+    post(kPhalanxChanged);
+}
+
+void MyPhalanxs::OnChangeHeroPosInPhalanx(PacketReader& in)
+{
+    if (const uint16_t result = in.result()) return refuse(result, {{1515, 2275}});
+    const uint8_t id = in.u8();
+    const std::vector<uint32_t> partnerIds = in.list(Phalanx::kCells, [&] { return in.u32(); });
+    for (uint8_t cell = 0; cell < Phalanx::kCells; ++cell) place(id, cell, partnerIds[cell]);
+    post(kPhalanxChanged);
+}
+
+void MyPhalanxs::OnSetHeroToPhalanx(PacketReader& in)
+{
+    if (const uint16_t result = in.result()) return refuse(result, {{1516, 2273}, {1518, 2274}});
+    const uint8_t id = in.u8(), cell = in.u8();
+    const uint32_t partnerId = in.u32(), replacedId = in.u32();
+    PlayerPartner* partner = g_PartnerSystem.getPartner(partnerId);
+    if (!partner) return;
+    if (PlayerPartner* replaced = g_PartnerSystem.getPartner(replacedId)) {
+        replaced->phalanxId = 0;
+        engine::log("伙伴: %d 被替换了!", int(replacedId));
+    }
+    partner->phalanxId = id;
+    place(id, cell, partnerId);
+    post(kPhalanxChanged);
+}
+
+void MyPhalanxs::OnRemoveHeroFromPhalanx(PacketReader& in)
+{
+    if (const uint16_t result = in.result()) return refuse(result, {{1518, 2274}});
+    const uint8_t id = in.u8(), cell = in.u8();
+    PlayerPartner* partner = g_PartnerSystem.getPartner(in.u32());
+    if (!partner) return;
+    partner->phalanxId = 0;
+    place(id, cell, 0);
+    post(kPhalanxChanged);
+}
+
+void MyPhalanxs::OnPhalanxLvlupRet(PacketReader& in)
+{
+    if (const uint16_t result = in.result()) return refuse(result, {{1519, 3023}, {1520, 1005}});
+    const uint8_t id = in.u8();
+    const uint16_t level = in.u16();
+    if (Phalanx* phalanx = getPhalanx(id)) phalanx->level = level;
+    post(kPhalanxChanged);
+}
+
+void MyPhalanxs::OnPhalanxGridOpenStateUpdate(PacketReader& in)
+{
+    std::vector<uint8_t> cells = in.list(in.u8(), [&] { return in.u8(); });
+    [[maybe_unused]] const uint8_t shownValue = in.u8();
+    std::erase_if(cells, [](uint8_t cell) { return cell >= Phalanx::kCells; });
+    Phalanx* phalanx = getDefaultPhalanx();
+    if (!phalanx || cells.empty()) return;
+    for (uint8_t cell : cells) phalanx->cells[cell].open = true;
+}
+
+void MyPhalanxs::place(uint8_t id, uint8_t cell, uint32_t partnerId)
+{
+    if (Phalanx* phalanx = getPhalanx(id); phalanx && cell < Phalanx::kCells) phalanx->cells[cell].partnerId = partnerId;
+}
+
+}  // namespace zav

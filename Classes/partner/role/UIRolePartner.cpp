@@ -1,0 +1,86 @@
+#include "partner/role/UIRolePartner.h"
+
+#include "partner/team/PlayerPartnerSystem.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+Ref<Form> build()
+{
+    return make<T>();
+}
+
+struct Panel {
+    float x;
+    Ref<Form> (*build)();
+};
+// In the order of eRoleUIRight.
+constexpr Panel kPanels[] = {
+    {210, nullptr},
+
+    {220, nullptr},
+    {220, nullptr},
+
+    {220, nullptr},
+};
+constexpr Size kPanelSize{270, 280};
+
+}  // namespace
+
+UIRolePartner::UIRolePartner()
+{
+    box({10, 14, 460, 260}, "UIAreaBk");
+    SetRightPartUI(eRoleUIRight::bag);
+}
+
+void UIRolePartner::SetRightPartUI(eRoleUIRight part)
+{
+    HideTips();
+    if (Form* shown = panel(right_)) shown->setVisible(false);
+    right_ = part;
+    Form*& next = panels_[size_t(part)];
+    const Panel& row = kPanels[size_t(part)];
+    if (next) {
+        next->setVisible(true);
+        next->refresh();
+    } else if (row.build) {
+        next = put({row.x, 0}, row.build());
+        next->setSize(kPanelSize);
+    }
+}
+
+void UIRolePartner::showTip(Ref<Node> tip)
+{
+    HideTips();
+    tip_ = overlay().add(std::move(tip));
+}
+
+void UIRolePartner::HideTips()
+{
+    if (tip_) tip_->removeSelf();
+}
+
+void UIRolePartner::SetCurPartner(uint32_t id) { m_RoleID = id; }
+
+void UIRolePartner::onPageTurned(uint32_t id)
+{
+    HideTips();
+    const uint32_t previous = std::exchange(m_RoleID, id);
+    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(previous);
+    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(id);
+    if (Form* shown = panel(right_)) shown->refresh();
+}
+
+void UIRolePartner::onLeave()
+{
+    HideTips();
+    g_PartnerSystem.CmdEducateCancel(m_RoleID);
+}
+
+void UIRolePartner::OnAddToParent() {}
+
+}  // namespace zav

@@ -1,0 +1,126 @@
+#include "partner/role/UIRoleWindow.h"
+
+#include "Components/buttons/FixedMenus.h"
+#include "core/data/PlayerDataProxy.h"
+#include "partner/role/UIRolePartner.h"
+#include "partner/team/PlayerPartnerSystem.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+Ref<RoleTab> build()
+{
+    return make<T>();
+}
+
+struct Tab {
+    int caption;
+    int module;  // that has to be open; 0: none
+    Ref<RoleTab> (*build)();
+};
+// In the order of eRoleUIWindow.
+constexpr Tab kTabs[] = {
+    {8005, 0, build<UIRolePartner>},
+    {8006, 1, nullptr},
+    {8003, 12, nullptr},
+    {2328, 29, nullptr},
+};
+constexpr float kBarY = 293;
+
+uint32_t memberOrMainRole(uint32_t id)
+{
+    const PlayerPartner* partner = g_PartnerSystem.getPartner(id);
+    return partner && !partner->leftTeam && partner->config() ? id : g_PartnerSystem.mainRoleId();
+}
+
+}  // namespace
+
+UIRoleWindow::UIRoleWindow(eRoleUIWindow tab, uint32_t partnerId) : current_(tab)
+{
+    if (partnerId != 0) UIRolePartner::m_RoleID = partnerId;
+    addTabButtons();
+    showTab(tab);
+}
+
+UIRoleWindow* UIRoleWindow::open(eRoleUIWindow tab, uint32_t partnerId)
+{
+    auto window = make<UIRoleWindow>(tab, partnerId);
+    return PopUpManager::addPopUp(window, false, nullptr, [shown = window.get()] { shown->OnAddToParent(); });
+}
+
+void UIRoleWindow::addTabButtons()
+{
+    auto pressed = createBMFontWith("返回", "Fonts/btnFnt.fnt");
+    pressed->setScale(1.2f);
+    auto back = make<MenuItem>(createBMFontWith("返回", "Fonts/btnFnt.fnt"), pressed, nullptr, [this] { goBack(); });
+    put({42, kBarY}, make<CCMyReturnMenu>(back));
+
+    float x = 135;
+    for (size_t i = 0; i < buttons_.size(); ++i) {
+        const Tab& row = kTabs[i];
+        const auto choose = [this, i] { SetRoleWindow(eRoleUIWindow(i)); };
+        buttons_[i] = button({x, kBarY}, text(row.caption), choose, {.style = ButtonStyle::plain});
+        x += buttons_[i]->size().width + 1;
+        if (!row.build || (row.module != 0 && !PlayerDataProxy::isModuleOpen(row.module))) buttons_[i]->Hide();
+    }
+}
+
+UIRolePartner* UIRoleWindow::partnerPage() const { return static_cast<UIRolePartner*>(tab(eRoleUIWindow::role)); }
+
+// --- from tab to tab
+
+void UIRoleWindow::SetRoleWindow(eRoleUIWindow next)
+{
+    if (next != current_) {
+        leaveTab();
+        if (RoleTab* left = tab(current_)) left->setVisible(false);
+        showTab(next);
+    }
+    if (next == eRoleUIWindow::role) partnerPage()->SetRightPartUI(eRoleUIRight::bag);
+}
+
+void UIRoleWindow::leaveTab()
+{
+    RoleTab* left = tab(current_);
+    if (!left) return;
+    left->onLeave();
+    if (const uint32_t id = left->curPartner()) UIRolePartner::m_RoleID = id;
+}
+
+void UIRoleWindow::showTab(eRoleUIWindow next)
+{
+    current_ = next;
+    UIRolePartner::m_RoleID = memberOrMainRole(UIRolePartner::m_RoleID);
+    const size_t index = size_t(next);
+    for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setButtonSelected(i == index);
+    if (!kTabs[index].build) return;
+    if (!tabs_[index]) tabs_[index] = put({0, 0}, kTabs[index].build());
+    tabs_[index]->setVisible(true);
+    tabs_[index]->SetCurPartner(UIRolePartner::m_RoleID);
+}
+
+// --- coming and going
+
+void UIRoleWindow::OnAddToParent()
+{
+    if (RoleTab* shown = tab(current_)) shown->OnAddToParent();
+}
+
+void UIRoleWindow::close()
+{
+    UIWindow2::close();
+    if (PopUpManager::isLeaving(this)) leaveTab();
+}
+
+void UIRoleWindow::goBack()
+{
+    if (current_ == eRoleUIWindow::role && partnerPage()->rightPart() != eRoleUIRight::bag)
+        return partnerPage()->SetRightPartUI(eRoleUIRight::bag);
+    close();
+}
+
+}  // namespace zav
