@@ -9,11 +9,12 @@ const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
 const Feature& partnerFeature();
+const Feature& marksFeature();
 
 std::vector<const Feature*> allFeatures()
 {
     return {
-        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &partnerFeature(),
+        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &partnerFeature(), &marksFeature(),
     };
 }
 

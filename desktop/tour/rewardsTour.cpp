@@ -4,7 +4,6 @@
 #include "Components/pictures/AnimateLoaderSprite.h"
 #include "Components/pictures/UIHeadImage.h"
 #include "Components/pictures/UIIcon.h"
-#include "Components/pictures/UIMarkSlot.h"
 #include "Components/pictures/UIRewardIcon.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/texts/UIEffectMoveUp.h"
@@ -36,7 +35,6 @@ static const Feature& sampleGoods()
         .name = "sample goods",
         .rewards = {all(RewardType::item,
                         {.quality = 2, .name = "兵粮丸", .description = "恢复全队的体力", .icon = "item1001"}),
-                    all(RewardType::mark, {.quality = 4, .name = "烈火印", .description = "攻击+120", .model = "fireMark"}),
                     all(RewardType::holyWeapon, {.quality = 5, .name = "芭蕉扇", .description = "芭蕉扇", .icon = "weapon1"}),
                     all(RewardType::gem,
                         {.quality = 3, .name = "玄铁", .description = "镶嵌后防御+30", .frame = "xilian_ston_icon"})},
@@ -61,11 +59,11 @@ static void rewards(Tour& tour)
     using enum RewardType;
     row(285, {of(gold, 1), of(silver, 25000), of(fame, 300), of(insight, 80), of(energy, 20), of(experience, 1234567),
               of(ninjaSoul, 15), of(beastSoul, 6)});
-    row(215, {of(washStone, 9), of(shadowPill, 30), of(guildContribution, 500), of(item, 3), of(mark, 1), of(holyWeapon, 1),
-              of(gem, 2), RewardVO{.type = 77}});
+    row(215, {of(washStone, 9), of(shadowPill, 30), of(guildContribution, 500), of(item, 3), of(mark, 1, 501),
+              of(holyWeapon, 1), of(gem, 2), RewardVO{.type = 77}});
     row(145, {of(partner, 1, 11), of(partner, 1, 13), of(partner, 1, 15)});
     float x = 200;
-    for (RewardType type : {gold, silver, mark, gem}) page->add(make<UIRewardIcon>(type, 1, nullptr), {x += 50, 145});
+    for (RewardType type : {gold, silver, mark, gem}) page->add(make<UIRewardIcon>(type, 501, nullptr), {x += 50, 145});
     page->add(make<UIRewardIcon>(holyWeapon, 1, nullptr, false), {450, 145});
     tour.turn(0.4f);
     tour.picture("rewards");
@@ -91,11 +89,6 @@ static void pictures(Tour& tour)
     page->add(make<UIIcon>(slot()), {75, 260})->SetItemId(1, 1);
     page->add(make<UIIcon>(slot()), {130, 260})->SetItemId(1, 99);
 
-    float x = 0;
-    for (uint64_t level : {1, 12}) {
-        UIMarkSlot mark{.slot = page->add(make<Sprite>(getUISpriteFrame("MarkBk")), {220 + (x += 60), 285})};
-        mark.CreateMarkCtrl(page, level);
-    }
     const FrameList frames = SpriteFrameManager::getSpriteFramesByModelId("UI/loading", "loading");
     page->add(make<UIAnimationMenu>(frames, 0.1f, "figure", nullptr), {390, 225})->setExclMark(true);
 
@@ -109,7 +102,7 @@ static void pictures(Tour& tour)
     page->add(make<UIScale9Image>(getUISpriteFrame("tipPanelBg"), Size{70, 40}), {395, 165});
     page->add(make<UIStatic>("第一回合", 12.f, kYellow), {405, 178});
     tour.turn(0.3f);
-    tour.picture("cells, marks, heads and figures");
+    tour.picture("cells, heads and figures");
 }
 
 static void tips(Tour& tour)

@@ -7,14 +7,15 @@ const Service& loginService();
 const Service& mapService();
 const Service& teamService();
 const Service& formationService();
+const Service& marksService();
+const Service& markHuntService();
 
 const std::vector<const Service*>& services()
 {
     static const std::vector<const Service*> all{
         &loginService(),
         &teamService(),  // before all that gives partners something to wear
-        &formationService(),
-        &mapService(),
+        &formationService(), &mapService(), &marksService(), &markHuntService(),
     };
     return all;
 }
