@@ -8,6 +8,7 @@ const Feature& kitFeature();
 const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
+const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& marksFeature();
 
@@ -15,6 +16,7 @@ std::vector<const Feature*> allFeatures()
 {
     return {
         &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &partnerFeature(), &marksFeature(),
+        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &itemsFeature(),   &partnerFeature(),
     };
 }
 

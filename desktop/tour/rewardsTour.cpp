@@ -33,9 +33,7 @@ static const Feature& sampleGoods()
     };
     static const Feature feature{
         .name = "sample goods",
-        .rewards = {all(RewardType::item,
-                        {.quality = 2, .name = "兵粮丸", .description = "恢复全队的体力", .icon = "item1001"}),
-                    all(RewardType::holyWeapon, {.quality = 5, .name = "芭蕉扇", .description = "芭蕉扇", .icon = "weapon1"}),
+        .rewards = {all(RewardType::holyWeapon, {.quality = 5, .name = "芭蕉扇", .description = "芭蕉扇", .icon = "weapon1"}),
                     all(RewardType::gem,
                         {.quality = 3, .name = "玄铁", .description = "镶嵌后防御+30", .frame = "xilian_ston_icon"})},
     };
@@ -59,7 +57,7 @@ static void rewards(Tour& tour)
     using enum RewardType;
     row(285, {of(gold, 1), of(silver, 25000), of(fame, 300), of(insight, 80), of(energy, 20), of(experience, 1234567),
               of(ninjaSoul, 15), of(beastSoul, 6)});
-    row(215, {of(washStone, 9), of(shadowPill, 30), of(guildContribution, 500), of(item, 3), of(mark, 1, 501),
+    row(215, {of(washStone, 9), of(shadowPill, 30), of(guildContribution, 500), of(item, 3, 1001), of(mark, 1, 501),
               of(holyWeapon, 1), of(gem, 2), RewardVO{.type = 77}});
     row(145, {of(partner, 1, 11), of(partner, 1, 13), of(partner, 1, 15)});
     float x = 200;
@@ -68,7 +66,7 @@ static void rewards(Tour& tour)
     tour.turn(0.4f);
     tour.picture("rewards");
 
-    tour.tap(*tour.find<UIRewardItemNode>("兵粮丸"));
+    tour.tap(*tour.find<UIRewardItemNode>("回春丹"));
     tour.picture("what a reward is");
     tour.tap(Point{10, 10});
     tour.tap(*tour.find<UIRewardItemNode>("青岚"));
@@ -86,8 +84,8 @@ static void pictures(Tour& tour)
     Node* page = samplePage();
     const auto slot = [] { return make<Sprite>(getUISpriteFrame("ItemSlot")); };
     page->add(make<UIIcon>(slot()), {20, 260});
-    page->add(make<UIIcon>(slot()), {75, 260})->SetItemId(1, 1);
-    page->add(make<UIIcon>(slot()), {130, 260})->SetItemId(1, 99);
+    page->add(make<UIIcon>(slot()), {75, 260})->SetItemId(1001, 1);
+    page->add(make<UIIcon>(slot()), {130, 260})->SetItemId(1001, 99);
 
     const FrameList frames = SpriteFrameManager::getSpriteFramesByModelId("UI/loading", "loading");
     page->add(make<UIAnimationMenu>(frames, 0.1f, "figure", nullptr), {390, 225})->setExclMark(true);
@@ -124,6 +122,7 @@ static void tips(Tour& tour)
 void rewardsTour(Tour& tour)
 {
     MapModelLocator::loadAllNpcConfig();
+    ConfigData::loadConfigStep();
     const std::vector<const Feature*> usual = features();
     std::vector<const Feature*> withGoods = usual;
     withGoods.push_back(&sampleGoods());

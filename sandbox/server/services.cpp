@@ -6,6 +6,7 @@ namespace zav::sandbox {
 const Service& loginService();
 const Service& mapService();
 const Service& teamService();
+const Service& itemsService();
 const Service& formationService();
 const Service& marksService();
 const Service& markHuntService();
@@ -15,7 +16,8 @@ const std::vector<const Service*>& services()
     static const std::vector<const Service*> all{
         &loginService(),
         &teamService(),  // before all that gives partners something to wear
-        &formationService(), &mapService(), &marksService(), &markHuntService(),
+        &formationService(), &mapService(),   &marksService(), &markHuntService(),
+        &formationService(), &itemsService(), &mapService(),
     };
     return all;
 }
