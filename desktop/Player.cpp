@@ -84,10 +84,11 @@ void Player::tap(std::string_view nameOrText)
     giveUp("\"" + std::string(nameOrText) + "\" cannot be tapped: " + (isHidden ? "it is not shown" : "there is none"));
 }
 
-void Player::drag(Point from, Point to, float seconds)
+void Player::drag(Point from, Point to, float seconds, float holdsFirst)
 {
     const int moves = std::max(1, int(std::lround(seconds / kFrameSeconds)));
     touchBegan(kFinger, from);
+    if (holdsFirst > 0) turn(holdsFirst);
     for (int i = 1; i <= moves; ++i) {
         turn();
         touchMoved(kFinger, from + (to - from) * (float(i) / float(moves)));

@@ -26,7 +26,7 @@ public:
     void tap(engine::Point at);
     void tap(engine::Node& node);
     void tap(std::string_view nameOrText);
-    void drag(engine::Point from, engine::Point to, float seconds = 0.3f);
+    void drag(engine::Point from, engine::Point to, float seconds = 0.3f, float holdsFirst = 0);  // a hold lifts things
     void type(std::string_view text);  // into the attached field; "\n" is the return key
 
     // --- eyes. Only what is shown and lies on the screen; null when there is no such thing.

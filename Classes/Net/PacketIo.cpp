@@ -1,6 +1,7 @@
 #include "Net/PacketIo.h"
 
 #include "Net/Socket.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/GameData.h"
 
 namespace zav {
@@ -15,6 +16,19 @@ Request&& Request::shortText(std::string_view value)
     return std::move(*this);
 }
 
-bool Request::send() { return SendPacket(std::move(packet_)) == 0; }
+bool Request::send() { return sendAndAwait({}); }
+
+bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
+{
+    return !isAwaited(packet_->opcode()) && sendAndAwait(otherReplies);
+}
+
+bool Request::sendAndAwait(std::initializer_list<uint16_t> otherReplies)
+{
+    const uint16_t code = packet_->opcode();
+    if (SendPacket(std::move(packet_)) != 0) return false;
+    awaitReply(code, otherReplies);
+    return true;
+}
 
 }  // namespace zav

@@ -14,6 +14,7 @@
 // Braces, not parentheses, around the fields: only braces read from left to right.
 #include "Net/NetPacket.h"
 
+#include <initializer_list>
 #include <vector>
 
 namespace zav {
@@ -77,9 +78,14 @@ public:
     }
 
     bool send();  // false when there is no connection
+    // For what pays or consumes: also false while the last one of its code waits for its reply (messages/awaitedReplies.h).
+    // That is the next packet of its own code, or of one of these.
+    bool sendOnce(std::initializer_list<uint16_t> otherReplies = {});
     PacketPtr packet() { return std::move(packet_); }
 
 private:
+    bool sendAndAwait(std::initializer_list<uint16_t> otherReplies);
+
     PacketPtr packet_;
 };
 

@@ -47,6 +47,7 @@ void Socket::handle(NetPacket& packet)
         case Notice::none:
             break;
     }
+    const bool wasAwaited = endWaitFor(packet.opcode());  // before its reader, which may send the next one
     try {
         if (const PacketRoute* route = packetRoute(packet.opcode())) route->handle(packet);
         packet.MoveReadPosToStart();
@@ -54,6 +55,7 @@ void Socket::handle(NetPacket& packet)
     } catch (const PacketReadError&) {
         // The read has logged it. Only this packet is lost.
     }
+    if (wasAwaited) engine::post(kAwaitedChanged);
 }
 
 }  // namespace zav

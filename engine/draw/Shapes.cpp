@@ -44,15 +44,16 @@ Ref<Texture> drawToTexture(Node& node, Size size)
     return texture;
 }
 
-Ref<Sprite> maskedSprite(Ref<Texture> picture, Ref<Texture> mask)
+Ref<Sprite> maskedSprite(Ref<Node> picture, Ref<Sprite> mask)
 {
-    if (!picture || !mask) return make<Sprite>(std::move(picture));
-    const Size size = picture->size();
+    if (!mask->frame()) return make<Sprite>();
+    const Size size = mask->size();
     auto both = make<Node>();
-    both->add(make<Sprite>(std::move(picture)), size.center());
-    Sprite* cut = both->add(make<Sprite>(std::move(mask)), size.center());
-    cut->setScale(size.width / cut->size().width, size.height / cut->size().height);
-    cut->setBlend(Blend::mask);
+    both->setClip(mask->frame()->place());  // what was trimmed off the mask is not drawn, so it would hide nothing
+    both->add(std::move(picture), 0);
+    mask->setAnchor({0, 0});
+    mask->setBlend(Blend::mask);
+    both->add(std::move(mask), {0, 0}, 1);
     return make<Sprite>(drawToTexture(*both, size));
 }
 

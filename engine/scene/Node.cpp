@@ -77,6 +77,23 @@ Node* Node::child(int tag) const
     return found == children_.end() ? nullptr : found->get();
 }
 
+bool Node::isInside(const Node& other) const
+{
+    for (const Node* n = this; n; n = n->parent_)
+        if (n == &other) return true;
+    return false;
+}
+
+bool Node::liesUnder(const Node& other) const
+{
+    if (isInside(other)) return false;
+    if (other.isInside(*this)) return true;
+    for (const Node* mine = this; mine->parent_; mine = mine->parent_)
+        for (const Node* its = &other; its->parent_; its = its->parent_)
+            if (mine->parent_ == its->parent_) return std::pair(mine->z_, mine->order_) < std::pair(its->z_, its->order_);
+    return false;
+}
+
 void Node::setZ(int z)
 {
     if (z == z_) return;

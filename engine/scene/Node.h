@@ -45,6 +45,8 @@ public:
     void removeSelf(bool cleanup = true);
 
     Node* parent() const { return parent_; }
+    bool isInside(const Node& other) const;          // it is that node, or hangs below it
+    bool liesUnder(const Node& other) const;         // of one tree: it is drawn before that node, or is one of its parents
     const std::vector<Ref<Node>>& children() const;  // in drawing order; walk a copy when you add or remove meanwhile
     Node* child(int tag) const;
     template <class T>

@@ -1,6 +1,7 @@
 #include "engine/scene/Touch.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine {
 
@@ -15,6 +16,8 @@ static bool isShutAway(const Node* node)
         if (node->isShut()) return true;
     return false;
 }
+
+static bool isOpen(const Node* node) { return node && node->isShown() && !isShutAway(node); }
 
 class TouchDispatcher {
 public:
@@ -41,9 +44,8 @@ public:
         if (blocked_) return;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch, {}});
-        const auto handlers = handlers_;
-        for (const Handler& handler : handlers) {
-            if (!handler->node || !handler->node->isShown() || isShutAway(handler->node)) continue;
+        for (const Handler& handler : whomToAsk(at)) {
+            if (!isOpen(handler->node)) continue;
             const bool swallows = handler->node->swallow_;  // it may leave inside the call
             if (!handler->node->touchBegan(touch)) continue;
             Finger* finger = find(id);
@@ -58,6 +60,7 @@ public:
 
     void moved(int id, Point at)
     {
+        cancelCovered(id);
         Finger* finger = find(id);
         if (!finger) return;
         moveTo(*finger, at);
@@ -66,6 +69,7 @@ public:
 
     void ended(int id, Point at)
     {
+        cancelCovered(id);
         if (std::optional<Finger> finger = take(id)) {
             moveTo(*finger, at);
             tell(*finger, &TouchNode::touchEnded);
@@ -75,6 +79,21 @@ public:
     void cancel(int id)
     {
         if (std::optional<Finger> finger = take(id)) tell(*finger, &TouchNode::touchCancelled);
+    }
+
+    // The finger goes on for the other claimers.
+    template <class F>
+    void cancelFor(int id, F isMeant)
+    {
+        Finger* finger = find(id);
+        if (!finger) return;
+        Finger lost{finger->touch, {}};
+        std::erase_if(finger->claimers, [&](const Handler& handler) {
+            if (!handler->node || !isMeant(*handler->node)) return false;
+            lost.claimers.push_back(handler);
+            return true;
+        });
+        tell(std::move(lost), &TouchNode::touchCancelled);
     }
 
     void cancelAll()
@@ -89,6 +108,34 @@ public:
     }
 
 private:
+    // The uppermost one, or null.
+    const TouchNode* coverAt(Point at) const
+    {
+        const TouchNode* top = nullptr;
+        for (const Handler& handler : handlers_) {
+            const TouchNode* node = handler->node;
+            const bool covers = node->covers_ == Covers::screen || (node->covers_ == Covers::ownRect && node->holds(at));
+            if (covers && isOpen(node) && (!top || top->liesUnder(*node))) top = node;
+        }
+        return top;
+    }
+    std::vector<Handler> whomToAsk(Point at) const
+    {
+        std::vector<Handler> asked = handlers_;
+        const TouchNode* cover = coverAt(at);
+        if (!cover) return asked;
+        std::erase_if(asked, [&](const Handler& h) { return h->node->liesUnder(*cover); });
+        std::stable_partition(std::ranges::find(asked, cover->handler_), asked.end(),
+                              [&](const Handler& h) { return h->node != cover && h->node->isInside(*cover); });
+        return asked;
+    }
+    void cancelCovered(int id)
+    {
+        const Finger* finger = find(id);
+        if (const TouchNode* cover = finger ? coverAt(finger->touch.start) : nullptr)
+            cancelFor(id, [&](const TouchNode& claimer) { return claimer.liesUnder(*cover); });
+    }
+
     Finger* find(int id)
     {
         auto found = std::ranges::find(fingers_, id, [](const Finger& f) { return f.touch.id; });
@@ -135,6 +182,17 @@ void TouchNode::takeTouches(int priority, bool swallow)
     if (!isRunning()) return;
     if (!handler_) handler_ = std::make_shared<Handler>(this);
     dispatcher().join(handler_);
+}
+
+void TouchNode::setCovers(Covers covers)
+{
+    covers_ = covers;
+    if (covers != Covers::nothing) takeTouches(priority_, swallow_);
+}
+
+void TouchNode::keepTouch(const Touch& touch)
+{
+    dispatcher().cancelFor(touch.id, [this](const TouchNode& claimer) { return &claimer != this; });
 }
 
 void TouchNode::ignoreTouches()

@@ -2,6 +2,10 @@
 // Touches, one finger at a time. A handler has a priority and may swallow. The LOWER priority number is asked first; among
 // equals, the handler that registered last. z order plays no part. began() answers whether it claims the touch; moved, ended
 // and cancelled go only to those who claimed. A claimer that swallows ends the search. Hidden handlers are not asked.
+//
+// Only covering looks at what is drawn where. What lies under a handler that covers, its parents included, is not asked,
+// whatever its priority, and its touches under way are cancelled. What is inside it is asked before it, whatever its priority.
+// What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -11,6 +15,8 @@ struct Touch {
     Point start, previous, position;  // in the world, design points
     Point delta() const { return position - previous; }
 };
+
+enum class Covers { nothing, ownRect, screen };
 
 // A node that takes touches while it is in the running tree. It registers on entering, before its children do, so at equal
 // priority its children are asked before it. The four handlers are public: a modal window drives its controls by hand.
@@ -28,6 +34,10 @@ public:
     bool takesTouches() const { return takes_; }
     int touchPriority() const { return priority_; }
 
+    void setCovers(Covers covers);  // it takes touches from now on, if it did not
+    Covers covers() const { return covers_; }
+    void keepTouch(const Touch& touch);  // one that it has claimed is cancelled for all others: a press became a drag
+
     void onEnter() override;
     void onExit() override;
 
@@ -36,6 +46,7 @@ private:
     friend class TouchDispatcher;
     std::shared_ptr<Handler> handler_;  // while registered
     int priority_ = 0;
+    Covers covers_ = Covers::nothing;
     bool swallow_ = true, takes_ = false;
 };
 

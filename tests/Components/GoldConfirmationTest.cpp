@@ -85,7 +85,7 @@ TEST_F(GoldConfirmation, AYesIsCarriedOutWhenTheHeroCanPay)
         {exchangeMark, {2, 7, 0, "风"}, "-"},
         {finishConvoy, {2, 30}, ""},
         {finishConvoy, {4, 30}, text(5091, 4)},
-        {finishConvoy, {0, 30}, "-"},
+        {finishConvoy, {0, 30}, ""},  // no VIP level is needed
         {drawHolyWeapon, {30, 2, "普通铸造", 3}, ""},
         {drawHolyWeapon, {30, 2, "普通铸造", 4}, "-"},
         {washHolyWeapon, {0, 0, 77, 1}, ""},

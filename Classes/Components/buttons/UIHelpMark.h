@@ -1,7 +1,7 @@
 #pragma once
 // The help behind a "?": paragraphs on a sheet of paper. The next touch closes it.
 //
-//     PopUpManager::addPopUp(make<UIHelpMark>(strSplit(help, "/w")));
+//     PopUpManager::addPopUp(make<UIHelpMark>(Util::getSubstrString(help, "/w")));
 #include "Components/windows/TouchPanel.h"
 
 #include <string>

@@ -94,6 +94,7 @@ void ScrollNumberPicker::turn(float points)
 
 void ScrollNumberPicker::turnTo(int steps)
 {
+    chosen_ = around(middle_ + steps);
     everyFrame(this, kMotion, [this, way = float(steps) * slot_ - shift_](float passed) mutable {
         const float most = kTurns * passed * 60, by = std::clamp(way, -most, most);
         way -= by;
@@ -109,6 +110,7 @@ void ScrollNumberPicker::spin(float speed)
         const float frames = passed * 60;
         speed *= std::pow(kSlowsTo, frames);
         turn(speed * frames);
+        chosen_ = middle_;
         if (std::abs(speed) <= kRests) turnTo(0);
     });
 }
@@ -137,6 +139,7 @@ void ScrollNumberPicker::touchMoved(const Touch& touch)
     speed_ = along(fromWorld(touch.position)) - along(fromWorld(dragged_ ? touch.previous : touch.start));
     dragged_ = true;
     if (holds(touch.position)) turn(speed_);
+    chosen_ = middle_;
 }
 
 void ScrollNumberPicker::touchEnded(const Touch& touch)

@@ -23,8 +23,8 @@ public:
     // Shows an odd number of them. A value out of range counts as the least.
     void setDataprovider(int shown, int least, int most, int value);
     void setMinAndMaxValue(int least, int most, int value);
-    int getvalue() const { return chosen_; }
-    void setvalue(int value);  // the drum turns there when it shows that number
+    int getvalue() const { return chosen_; }  // where it turns to; dragged or thrown, the number in the middle
+    void setvalue(int value);                 // the drum turns there when it shows that number
     void refreshValue(int value) { setvalue(value); }
     void setIndicator(std::string_view frame);
 

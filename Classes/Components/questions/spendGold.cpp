@@ -68,11 +68,9 @@ bool canPay(const Confirmation& question, const AlertParameters& parameters, boo
 {
     const uint64_t price = parameters.number(question.price);
     switch (question.payment) {
-        case Payment::vipAndGold: {
-            const int level = int(parameters.number(0));
-            if (level == 0 || !CheckVip(level)) return false;
+        case Payment::vipAndGold:
+            if (!CheckVip(int(parameters.number(0)))) return false;
             [[fallthrough]];
-        }
         case Payment::gold:
             return (price > 0 || !wasAsked) && hasGold(price, wasAsked);
         case Payment::goldOrFree:

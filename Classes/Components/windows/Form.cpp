@@ -1,20 +1,42 @@
 #include "Components/windows/Form.h"
 
 #include "Components/buttons/UIHelpMark.h"
+#include "Components/pictures/ShaderSprite.h"
+#include "Components/pictures/UIRewardItemNode.h"
+#include "Components/windows/UIWindow2.h"
+#include "core/text/Util.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
 #include "engine/io/Json.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Menu.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
 using namespace engine;
 
-// --- widgets
+namespace {
+constexpr float kCountdownLooks = 0.1f;  // seconds between two looks at the clock
+constexpr Color kPressed{190, 190, 190};
+
+struct CountedWindow {
+    CountedWindow()
+    {
+        ++UIWindow2::refrenceIndex;
+        post("NOTE_UIWINDOW_CREATECOMPLETE");
+    }
+    ~CountedWindow()
+    {
+        --UIWindow2::refrenceIndex;
+        post("NOTE_UIWINDOW_REMOVED");
+    }
+};
+}  // namespace
 
 void Form::putNode(const Place& place, Node* node)
 {
@@ -27,59 +49,35 @@ void Form::putNode(const Place& place, Node* node)
     holder.inside().addChild(node);
 }
 
-ShaderLabelFX* Form::label(Place place, const std::string& text, const TextLook& look)
-{
-    auto label = make<ShaderLabelFX>(text, look.fontSize, getLabelColorByType(look.color));
-    label->setAnchor(look.anchor);
-    if (look.wrapsAt > 0) label->setStringSize({look.wrapsAt, 0});
-    return put(place, label);
-}
-
-ShaderLabelFX* Form::label(Place place, std::function<std::string()> text, const TextLook& look)
-{
-    auto* shown = label(place, "", look);
-    keepFresh([shown = Weak<ShaderLabelFX>(shown), text = std::move(text)] {
-        if (shown) shown->setString(text());
-    });
-    return shown;
-}
-
-// At the window's priority at least: a modal one would take its touches.
-UIButton3* Form::button(Place place, const std::string& caption, UIButton3::Tap onTap, const ButtonLook& look)
-{
-    const int priority = std::min(touchPriority(), UIButton3::kPriority);
-    auto* button = put(place, make<UIButton3>(caption, look.style, std::move(onTap), priority));
-    if (look.enabledIf)
-        keepFresh([shown = Weak<UIButton3>(button), enabledIf = look.enabledIf] {
-            if (shown) shown->setEnabled(enabledIf());
-        });
-    return button;
-}
-
-Sprite* Form::picture(Place place, std::string_view frame) { return put(place, make<Sprite>(getUISpriteFrame(frame))); }
-
-NineSlice* Form::box(Rect place, std::string_view frame)
-{
-    return put(place.center(), make<NineSlice>(getUISpriteFrame(frame), place.size));
-}
-
-void Form::helpMark(Place place, const std::vector<std::string>& paragraphs)
-{
-    auto mark = make<Sprite>(getUISpriteFrame("helper_mark"));
-    auto area = make<Node>();
-    area->setSize(mark->size() * 0.5f);  // a finger needs more room than the picture takes
-    area->add(mark, area->size().center())->setScale(0.3f);
-    auto item = make<MenuItem>(area, nullptr, nullptr, [=] { PopUpManager::addPopUp(make<UIHelpMark>(paragraphs)); });
-    item->setName("help");
-    put(place, make<Menu>(Menu::Items{item}, std::min(touchPriority(), Menu::kPriority)));
-}
-
 // --- what changes
 
 void Form::keepFresh(std::function<void()> show)
 {
     show();
     shows_.push_back(std::move(show));
+}
+
+// The node may go before the form does.
+template <class T, class F>
+T* Form::keepShowing(T* node, F show)
+{
+    keepFresh([node = Weak<T>(node), show = std::move(show)] {
+        if (node) show(*node.get());
+    });
+    return node;
+}
+
+template <class Control>
+Control* Form::keepUsable(Control* control, const Usable& usable)
+{
+    if (usable.waitsFor) offWhileAwaited(control, usable.waitsFor, usable.enabledIf);
+    if (usable.enabledIf) keepShowing(control, [usable](Control& shown) { shown.setEnabled(usable.isNow()); });
+    return control;
+}
+
+void Form::showIf(Node* node, std::function<bool()> isShown)
+{
+    keepShowing(node, [isShown = std::move(isShown)](Node& shown) { shown.setVisible(isShown()); });
 }
 
 void Form::refresh()
@@ -92,7 +90,106 @@ void Form::refreshOn(std::string_view notification)
     observe(this, notification, [this] { refresh(); });
 }
 
-// --- where it stands
+// --- texts
+
+ShaderLabelFX* Form::label(Place place, const std::string& text, const TextLook& look)
+{
+    auto label = make<ShaderLabelFX>(text, look.fontSize, getLabelColorByType(look.color));
+    label->setAnchor(look.anchor);
+    if (look.wrapsAt > 0) label->setStringSize({look.wrapsAt, 0});
+    return put(place, label);
+}
+
+ShaderLabelFX* Form::label(Place place, Text text, const TextLook& look)
+{
+    return keepShowing(label(place, "", look), [text = std::move(text)](Label& shown) { shown.setText(text()); });
+}
+
+BitmapLabel* Form::bitmapLabel(Place place, const std::string& text, std::string_view font)
+{
+    return put(place, make<BitmapLabel>(text, "Fonts/" + std::string(font) + ".fnt"));
+}
+
+BitmapLabel* Form::bitmapLabel(Place place, Text text, std::string_view font)
+{
+    return keepShowing(bitmapLabel(place, "", font), [text = std::move(text)](BitmapLabel& shown) { shown.setText(text()); });
+}
+
+ShaderLabelFX* Form::countdown(Place place, std::function<unsigned()> secondsLeft, const TextLook& look,
+                               std::function<std::string(unsigned)> words)
+{
+    if (!words) words = [](unsigned seconds) { return Util::getCountdownTimeStr(seconds, true); };
+    auto* shown = label(
+        place, [=] { return words(secondsLeft()); }, look);
+    every(shown, kCountdownLooks, "countdown", [=, this, last = secondsLeft()](float) mutable {
+        const unsigned left = secondsLeft();
+        if (std::exchange(last, left) == left) return;
+        shown->setText(words(left));
+        if (left == 0) refresh();
+    });
+    return shown;
+}
+
+// --- buttons. At the form's priority at least: one that takes touches without covering would take theirs.
+
+UIButton3* Form::button(Place place, const std::string& caption, UIButton3::Tap onTap, const ButtonLook& look)
+{
+    const int priority = std::min(touchPriority(), UIButton3::kPriority);
+    auto* button = put(place, make<UIButton3>(caption, look.style, std::move(onTap), priority));
+    return keepUsable(button, {look.enabledIf, look.waitsFor});
+}
+
+MenuItem* Form::putItem(const Place& place, Ref<MenuItem> item)
+{
+    put(place, make<Menu>(Menu::Items{item}, std::min(touchPriority(), Menu::kPriority)));
+    return item.get();
+}
+
+MenuItem* Form::pictureButton(Place place, std::string_view frame, std::string_view pressedFrame, MenuItem::Tap onTap,
+                              const Usable& usable)
+{
+    const auto normal = getUISpriteFrame(frame);
+    auto pressed = make<Sprite>(pressedFrame.empty() ? normal : getUISpriteFrame(pressedFrame));
+    if (pressedFrame.empty()) pressed->setColor(kPressed);
+    auto* item = putItem(place, make<MenuItem>(make<Sprite>(normal), pressed, make<GraySprite>(normal), std::move(onTap)));
+    item->setName(std::string(frame));
+    return keepUsable(item, usable);
+}
+
+void Form::helpMark(Place place, const std::vector<std::string>& paragraphs)
+{
+    helpButton(place, [=] { PopUpManager::addPopUp(make<UIHelpMark>(paragraphs)); });
+}
+
+void Form::helpButton(Place place, std::function<void()> onTap)
+{
+    auto mark = make<Sprite>(getUISpriteFrame("helper_mark"));
+    auto area = make<Node>();
+    area->setSize(mark->size() * 0.5f);  // a finger needs more room than the picture takes
+    area->add(mark, area->size().center())->setScale(0.3f);
+    putItem(place, make<MenuItem>(area, nullptr, nullptr, std::move(onTap)))->setName("help");
+}
+
+// --- pictures
+
+Sprite* Form::picture(Place place, std::string_view frame) { return put(place, make<Sprite>(getUISpriteFrame(frame))); }
+
+NineSlice* Form::box(Rect place, std::string_view frame)
+{
+    return put(place.center(), make<NineSlice>(getUISpriteFrame(frame), place.size));
+}
+
+Node* Form::rewardRow(Place place, const std::vector<RewardVO>& rewards, float step, Point anchor)
+{
+    auto row = make<Node>();
+    row->setSize({step * float(rewards.size()), step});
+    row->setAnchor(anchor);
+    float x = -step / 2;
+    for (const RewardVO& reward : rewards) row->add(make<UIRewardItemNode>(reward), {x += step, step / 2});
+    return put(place, row);
+}
+
+// --- a layout file
 
 void Form::setOrigin(Point at) { body_ = add(make<Node>(), at); }
 
@@ -111,5 +208,22 @@ Widget& Form::widget(std::string_view name)
     missing->setName(std::string(name));
     return *missing;
 }
+
+Widget& Form::widgetText(std::string_view name, Text text)
+{
+    return *keepShowing(&widget(name), [text = std::move(text)](Widget& shown) { shown.setText(text()); });
+}
+
+Widget& Form::widgetTap(std::string_view name, Callback<Widget> onTap, const Usable& usable)
+{
+    Widget& tapped = widget(name);
+    tapped.onTap(std::move(onTap));
+    return *keepUsable(&tapped, usable);
+}
+
+// --- for as long as it lives
+
+void Form::useSheet(const std::string& name) { held_.push_back(holdSheet(name)); }
+void Form::countAsWindow() { held_.push_back(std::make_shared<CountedWindow>()); }
 
 }  // namespace zav

@@ -5,6 +5,8 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/scene/Director.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace zav {
@@ -55,6 +57,29 @@ UISkillTips::UISkillTips(uint32_t skillId)
     does->setAnchor({0.5f, 1});
     does->setStringSize({190, 0}, Align::center);
     for (auto* label : {name, does}) label->setShadow(false);
+}
+
+UIMountainTips* UIMountainTips::show(Node* window, const std::string& title, const std::string& text)
+{
+    if (auto* open = live()) open->removeSelf();
+    return window->add(make<UIMountainTips>(title, text), 255);
+}
+
+UIMountainTips::UIMountainTips(const std::string& title, const std::string& text)
+{
+    constexpr float kWidth = 200, kSide = 8, kMargin = 10;
+    constexpr int kBeforeButtons = -133;
+    takeTouches(kBeforeButtons, false);
+    auto* words = label({kSide, 0}, text.empty() ? title : title + "\n\n" + text, {.color = 1, .wrapsAt = kWidth - 2 * kSide});
+    words->setShadow(false);
+    addPaper({kWidth, std::max(text.empty() ? 64.f : 100.f, words->size().height + 2 * kMargin)});
+    words->setPosition(kSide, size().height / 2);
+}
+
+bool UIMountainTips::touchBegan(const Touch&)
+{
+    removeSelf();
+    return false;
 }
 
 }  // namespace zav

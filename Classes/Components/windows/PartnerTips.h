@@ -1,6 +1,6 @@
 #pragma once
 // Explanations over the partner windows, on a sheet of paper in the middle of the screen. A touch beside one hides it, and
-// still reaches what lies there. It can be shown again.
+// still reaches what lies there; one on it reaches nothing. It can be shown again.
 #include "Components/windows/TouchPanel.h"
 #include "core/ui/LiveWindow.h"
 
@@ -15,7 +15,7 @@ public:
     bool touchBegan(const engine::Touch&) override;
 
 protected:
-    PaperTip() : TouchPanel(1, Claims::everything, false) {}
+    PaperTip() : TouchPanel(1, Claims::everything, false) { setCovers(engine::Covers::ownRect); }
     void addPaper(engine::Size size);  // and places the tip
 };
 
@@ -33,6 +33,17 @@ public:
 class UISkillTips : public LiveWindow<UISkillTips, PaperTip> {
 public:
     explicit UISkillTips(uint32_t skillId);
+};
+
+// The small help of several windows: one text, or two below each other. Any touch closes it.
+//
+//     helpButton({300, 290}, [this] { UIMountainTips::show(this, help); });
+class UIMountainTips : public LiveWindow<UIMountainTips, PaperTip> {
+public:
+    static UIMountainTips* show(engine::Node* window, const std::string& title, const std::string& text = "");
+
+    UIMountainTips(const std::string& title, const std::string& text);
+    bool touchBegan(const engine::Touch&) override;
 };
 
 }  // namespace zav

@@ -6,11 +6,16 @@ namespace zav {
 
 using namespace engine;
 
-TouchPanel::TouchPanel(int priority, Claims claims, bool swallow) : claims_(claims) { takeTouches(priority, swallow); }
+TouchPanel::TouchPanel(int priority, Claims claims, bool swallow) : claims_(claims)
+{
+    takeTouches(priority, swallow);
+    if (claims == Claims::ownRect && swallow) setCovers(Covers::ownRect);
+}
 
 bool TouchPanel::AddTouchControl(TouchNode* control)
 {
     if (std::ranges::find(controls_, control, &Control::get) != controls_.end()) return false;
+    if (covers() != Covers::nothing) control->ignoreTouches();  // or it would hear a touch twice
     controls_.push_back(control);
     return true;
 }

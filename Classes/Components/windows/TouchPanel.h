@@ -1,6 +1,10 @@
 #pragma once
-// A layer that takes touches at a priority of its own and hands them to the controls it was told about. In a modal window
-// that is for those that registered too late: button() and helpMark() look after themselves.
+// A layer that takes touches at a priority of its own. One that claims its own rectangle and swallows also covers it: nothing
+// under it is asked there (engine/scene/Touch.h). One that claims everything covers only when it says so:
+//
+//     MallLayer::MallLayer() : TouchPanel(0) { setCovers(Covers::screen); countAsWindow(); ... }
+//
+// The controls inside a panel that covers work at any priority. Any other hands touches to those it was told about.
 #include "Components/windows/Form.h"
 
 #include <vector>
@@ -12,7 +16,7 @@ public:
     enum class Claims { everything, ownRect, nothing };  // beyond what its controls take
     explicit TouchPanel(int priority, Claims claims = Claims::everything, bool swallow = true);
 
-    bool AddTouchControl(engine::TouchNode* control);  // false when it is there already
+    bool AddTouchControl(engine::TouchNode* control);  // false when it is there already. A panel that covers drives it alone
 
     bool touchBegan(const engine::Touch&) override;
     void touchMoved(const engine::Touch&) override;
@@ -39,7 +43,7 @@ private:
 // The base of the small modal pop-ups: nothing behind them reacts. It draws nothing itself.
 class UIPopupWindow : public TouchPanel {
 public:
-    explicit UIPopupWindow(int priority = -129) : TouchPanel(priority) {}
+    explicit UIPopupWindow(int priority = -129) : TouchPanel(priority) { setCovers(engine::Covers::screen); }
 };
 
 }  // namespace zav

@@ -15,37 +15,15 @@ namespace zav {
 using namespace engine;
 
 namespace {
-
 constexpr int kCloseDepth = 1, kContentDepth = 254, kCoverDepth = 255;
-
-// The full-screen windows of the running tree, in the order in which they came.
-std::vector<const UIWindow2*>& openWindows()
-{
-    static auto* all = new std::vector<const UIWindow2*>;
-    return *all;
 }
-
-bool isInside(const Node* node, const Node* ancestor)
-{
-    while (node && node != ancestor) node = node->parent();
-    return node;
-}
-
-}  // namespace
 
 // --- how it looks
 
 UIWindow2::UIWindow2(Background)
 {
-    ++refrenceIndex;
-    post("NOTE_UIWINDOW_CREATECOMPLETE");
-    takeTouches(0);
-}
-
-UIWindow2::~UIWindow2()
-{
-    --refrenceIndex;
-    post("NOTE_UIWINDOW_REMOVED");
+    countAsWindow();
+    setCovers(Covers::screen);
 }
 
 UIWindow2::UIWindow2() : UIWindow2(Background::tiles)
@@ -84,15 +62,13 @@ void UIWindow2::addCloseButton()
     item->setAnchor({0, 0});
     item->setName("close");
     closeItem_ = item.get();
-    closeMenu_ = add(make<CCCloseMenu>(item), kCloseDepth);
+    add(make<CCCloseMenu>(item), kCloseDepth);
 }
 
 void UIWindow2::addCover()
 {
-    cover_ = add(make<NineSlice>(getUISpriteFrame("UIAreaBk"), director().size()), kCoverDepth);
-    cover_->setAnchor({0, 0});
-    cover_->setColor({0, 10, 50});
-    cover_->setOpacity(127);
+    cover_ = add(make<ColorLayer>(Color{0, 10, 50}, 127), kCoverDepth);
+    cover_->setCovers(Covers::screen);
     cover_->setVisible(false);
 }
 
@@ -121,6 +97,17 @@ void UIWindow2::adjustPos(Node* content)
     content->setPosition(content->position().x, bottom - height * (1 - content->anchor().y));
 }
 
+MoneyBar* UIWindow2::moneyBar(const std::vector<Purse>& purses, float x, float boxWidth)
+{
+    auto bar = make<MoneyBar>(purses, boxWidth);
+    return put({titleBar().left() + x, titleBar().center().y - bar->size().height / 2}, bar);
+}
+
+Rect UIWindow2::placeOf(const Node* part) const
+{
+    return part ? Rect{part->bounds().origin - origin(), part->bounds().size} : Rect{};
+}
+
 Point UIWindow2::origin() const
 {
     const Size screen = director().size();
@@ -129,41 +116,13 @@ Point UIWindow2::origin() const
 
 // --- coming, going and focus
 
-void UIWindow2::SetFocus(bool focus)
-{
-    hasFocus_ = focus;
-    cover_->setVisible(!focus);
-    closeMenu_->setEnabled(focus);
-}
+void UIWindow2::SetFocus(bool focus) { cover_->setVisible(!focus); }
 
 void UIWindow2::close()
 {
     bool chatWasOpen = false;
     post(kWindowCloses, chatWasOpen);
-    if (chatWasOpen || hasFocus_) PopUpManager::removePopUp(this);
-}
-
-void UIWindow2::onEnter()
-{
-    cancelTouches();  // a finger on the window below must not find it shut
-    Layer::onEnter();
-    openWindows().push_back(this);
-}
-
-void UIWindow2::onExit()
-{
-    std::erase(openWindows(), this);
-    Layer::onExit();
-}
-
-bool UIWindow2::isShut() const
-{
-    if (Layer::isShut()) return true;
-    const auto& all = openWindows();
-    const auto self = std::ranges::find(all, this);
-    return self != all.end() && std::any_of(self + 1, all.end(), [this](const UIWindow2* above) {
-               return above->isShown() && !PopUpManager::isLeaving(above) && !isInside(above, this);
-           });
+    if (chatWasOpen || !cover_->isVisible()) PopUpManager::removePopUp(this);
 }
 
 // --- the shops

@@ -1,10 +1,10 @@
 #pragma once
 // The frame of the full-screen windows: background, title bar, close button, and a cover that greys it while another panel has
-// the focus. Of several open ones only the top one takes touches, and it takes them all. Places count from the corner of a
-// design area of 480 x 320 points.
+// the focus. Nothing under it takes a touch. Places count from the corner of a design area of 480 x 320 points.
 //
 //     class FriendsWindow : public LiveWindow<FriendsWindow, UIWindow2> { ... setTitle("好友"); ... };
 //     PopUpManager::addPopUp(make<FriendsWindow>());
+#include "Components/texts/MoneyBar.h"
 #include "Components/windows/Form.h"
 #include "engine/ui/Menu.h"
 
@@ -21,24 +21,25 @@ public:
     UIWindow2();  // a tiled background and a title bar
     // A picture as background, wide enough for the screen; it hangs from the top edge or lies in the middle.
     explicit UIWindow2(std::string_view picture, bool centred = false);
-    ~UIWindow2() override;
 
-    // Windows alive, some that are built otherwise included. "NOTE_UIWINDOW_CREATECOMPLETE" and "NOTE_UIWINDOW_REMOVED" follow
+    // Windows alive, those that countAsWindow() included. "NOTE_UIWINDOW_CREATECOMPLETE" and "NOTE_UIWINDOW_REMOVED" follow
     // its changes.
     inline static int refrenceIndex = 0;
 
     void setTitle(const std::string& key);  // a layout text
     void setSkin(std::string_view picture);
     void adjustPos(engine::Node* content);  // centres title bar and content together, one below the other
+    MoneyBar* moneyBar(const std::vector<Purse>& purses, float x = 130, float boxWidth = 100);  // so far into the title bar
+
+    // As places, like those of label(); empty when the window is of the other kind.
+    engine::Rect titleBar() const { return placeOf(titleBar_); }
+    engine::Rect background() const { return placeOf(picture_); }
 
     virtual void close();
-    virtual void SetFocus(bool focus);  // false while a panel lies over it: it is greyed and does not close
+    virtual void SetFocus(bool focus);  // false while a panel lies over it: it is greyed, takes no touch and does not close
     virtual void OnAddToParent() {}     // for windows that hold further panels
 
-    bool isShut() const override;
     bool touchBegan(const engine::Touch&) override { return true; }
-    void onEnter() override;
-    void onExit() override;
 
 protected:
     engine::Point origin() const;  // of a 480 x 320 design area on this screen
@@ -48,14 +49,13 @@ private:
     explicit UIWindow2(Background background);
     void addCloseButton();
     void addCover();
+    engine::Rect placeOf(const engine::Node* part) const;
 
     engine::Sprite* picture_ = nullptr;
     engine::Sprite* titleBar_ = nullptr;
     engine::BitmapLabel* title_ = nullptr;
     engine::MenuItem* closeItem_ = nullptr;
-    engine::Menu* closeMenu_ = nullptr;
-    engine::NineSlice* cover_ = nullptr;
-    bool hasFocus_ = true;
+    engine::Layer* cover_ = nullptr;  // shown without the focus
 };
 
 // The frame of the shop windows, with a content layer of 480 x 320.

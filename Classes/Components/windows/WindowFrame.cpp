@@ -10,6 +10,8 @@ using namespace engine;
 
 WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& look) : TouchPanel(look.priority), panel_(panel)
 {
+    setCovers(Covers::screen);
+    if (!look.sheet.empty()) useSheet(std::string(look.sheet));
     if (look.darkness > 0) add(make<ColorLayer>(kBlack, look.darkness));
     setOrigin(director().center() - panel.center());
     box({{}, panel}, look.panel);

@@ -1,6 +1,6 @@
 #pragma once
-// The frame of panels that are no full-screen windows: it darkens what lies behind and keeps its touches. Places count from
-// the panel's lower left corner.
+// The frame of panels that are no full-screen windows: it darkens what lies behind, and nothing there takes a touch, whatever
+// its priority. Places count from the panel's lower left corner.
 //
 //     DonateWindow::DonateWindow() : WindowFrame({320, 200}, text(kDonate))
 //     {
@@ -16,6 +16,7 @@ struct FrameLook {
     std::string_view panel = "bgPanel_B1";
     int darkness = 100;  // of 255
     int priority = 0;
+    std::string_view sheet = {};  // that it uses, when the panel's picture lies in it
 };
 
 class WindowFrame : public TouchPanel {

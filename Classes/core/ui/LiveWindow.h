@@ -4,8 +4,9 @@
 //     class UIBag : public LiveWindow<UIBag, UIWindow2> { ... };
 //     if (auto* bag = UIBag::live()) bag->refresh();
 //
-// live() is the open window, or null. It turns null as soon as the window starts to leave, so a new one may open while the old
-// one slides out; the old one never clears the new one's entry. How a leaving window loses its touches: PopUpManager.
+// live() is the open window, or null. It turns null as soon as it, or the window that it is part of, starts to leave, so a new
+// one may open while the old one slides out; the old one never clears the new one's entry. How a leaving window loses its
+// touches: PopUpManager.
 #include "core/ui/PopUpManager.h"
 
 namespace zav {

@@ -1,6 +1,7 @@
 #include "core/ui/MapResourceManager.h"
 
 #include "core/text/Util.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
@@ -112,15 +113,48 @@ FigureSheets::~FigureSheets()
     if (timesCleared_ == MapResourceManager::timesCleared) MapResourceManager::removeModelActionResource(key_, false);
 }
 
+// --- sheets of the interface
+
+namespace {
+struct Hold {
+    explicit Hold(std::string key) : key(std::move(key)), unloads(!frames().hasSheet(this->key + ".plist")) {}
+    ~Hold()
+    {
+        if (unloads && !MapResourceManager::modelUIResHash.contains(key)) unloadSheet(key);
+    }
+    const std::string key;
+    bool unloads;  // nobody else wants it
+};
+
+std::map<std::string, std::weak_ptr<Hold>> holds;
+
+void unloadUnlessHeld(const std::string& key)
+{
+    if (const auto hold = holds[key].lock())
+        hold->unloads = true;
+    else
+        unloadSheet(key);
+}
+}  // namespace
+
+HeldSheet holdSheet(const std::string& name)
+{
+    const std::string key = "UI/" + name;
+    auto hold = holds[key].lock();
+    if (!hold) holds[key] = hold = std::make_shared<Hold>(key);
+    frames().addSheet(key + ".plist");
+    return hold;
+}
+
 void MapResourceManager::removeModelUISource(const std::string& key)
 {
-    unloadSheet(key);
+    unloadUnlessHeld(key);
     modelUIResHash.erase(key);
 }
 
 void MapResourceManager::removeAllModelUIResource()
 {
-    for (const std::string& key : std::exchange(modelUIResHash, {})) unloadSheet(key);
+    for (const std::string& key : std::exchange(modelUIResHash, {})) unloadUnlessHeld(key);
 }
 
 }  // namespace zav

@@ -24,7 +24,7 @@ struct MapResourceManager {
 
     // --- sheets of the interface and of single models, "UI/loading": remembered, not counted
     static void addModelUIResource(const std::string& key) { modelUIResHash.insert(key); }
-    static void removeModelUISource(const std::string& key);  // at once, whoever else uses it
+    static void removeModelUISource(const std::string& key);  // at once, unless it is held: HeldSheet.h
     static void removeAllModelUIResource();
 
     inline static std::map<std::string, int> mapResHash, mapResOLHash, modelActionResHash;  // users of each

@@ -61,7 +61,12 @@ void PopUpManager::removePopUp(engine::Node* window)
     darken(false);
 }
 
-bool PopUpManager::isLeaving(const engine::Node* window) { return window->action(kLeaving); }
+bool PopUpManager::isLeaving(const engine::Node* window)
+{
+    for (; window; window = window->parent())
+        if (window->action(kLeaving) || !window->life()->alive()) return true;
+    return false;
+}
 
 void PopUpManager::removeAllPopUp()
 {

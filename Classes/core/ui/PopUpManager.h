@@ -25,8 +25,8 @@ public:
 
     // A window that leaves takes no touch any more, nor do its controls. Asked for again: nothing.
     static void removePopUp(engine::Node* window);
-    static void removeAllPopUp();  // at once
-    static bool isLeaving(const engine::Node* window);
+    static void removeAllPopUp();                       // at once
+    static bool isLeaving(const engine::Node* window);  // or a window that it is part of; also one that went in this turn
 
     static bool isPopUpClear() { return popsCount() == 0; }
     static int popsCount();

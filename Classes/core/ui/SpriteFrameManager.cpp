@@ -6,7 +6,7 @@
 
 namespace zav {
 
-FrameList SpriteFrameManager::getFightFrames(const std::string& name)
+FrameList SpriteFrameManager::findFrames(const std::string& name)
 {
     FrameList list;
     for (int i = 1; i <= FRAME_NUM; ++i) {
@@ -14,6 +14,12 @@ FrameList SpriteFrameManager::getFightFrames(const std::string& name)
         if (!frame) break;
         list.push_back(frame);
     }
+    return list;
+}
+
+FrameList SpriteFrameManager::getFightFrames(const std::string& name)
+{
+    FrameList list = findFrames(name);
     if (!list.empty()) return list;
     engine::log("无法找到序列帧 %s %d", name.c_str(), 1);
     if (auto figure = getUISpriteFrame("figure")) list.push_back(figure);

@@ -17,14 +17,16 @@ struct SpriteFrameManager {
     // The frames "NAME_1.png", "NAME_2.png" and so on up to the first that is missing. Without any: a log line and the frame
     // "figure".
     static FrameList getFightFrames(const std::string& name);
+    static FrameList findFrames(const std::string& name);  // the same, but without any it is empty and says nothing
     // What a figure does: 0 stands, 1 runs, 2 meditates, 3 stands as an NPC.
     static std::string getActionFrameName(const std::string& model, int kind);
     static FrameList getActionFramesByFrameName(const std::string& model, int kind);
 
-    // --- sheets of the interface and of single models: loaded here, unloaded with the map or by removeSpriteFrames()
+    // --- sheets of the interface and of single models: loaded here, unloaded with the map or by removeSpriteFrames().
+    // A window holds its own instead: HeldSheet.h
     static void addUISourceToCache(const std::string& name);  // "UI/NAME.plist"
     static FrameList getSpriteFramesByModelId(const std::string& sheet, const std::string& name);
-    static void removeSpriteFrames(const std::string& folder, const std::string& name);  // at once, whoever else uses it
+    static void removeSpriteFrames(const std::string& folder, const std::string& name);  // at once, unless it is held
     static void removeFramesFromCacheList(const std::map<std::string, std::string>& sheets);
 
     // --- sheets of figures: counted, see MapResourceManager

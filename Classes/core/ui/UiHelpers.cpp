@@ -3,7 +3,7 @@
 #include "core/config/DebugMode.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/Shapes.h"
 #include "engine/scene/Director.h"
 #include "shell/Shell.h"
 
@@ -72,6 +72,11 @@ void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label)
 void setIconFntToParent(engine::Node* icon, engine::Ref<engine::Node> label)
 {
     icon->parent()->add(label, icon->position() - engine::Point{0, 5}, 100);
+}
+
+engine::Ref<engine::Sprite> Util::maskSpriteWithSprite(engine::Ref<engine::Sprite> image, engine::Ref<engine::Sprite> mask)
+{
+    return engine::maskedSprite(std::move(image), std::move(mask));
 }
 
 // --- colours

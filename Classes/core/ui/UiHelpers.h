@@ -2,6 +2,7 @@
 // What every panel uses: names of resource files, frames of the interface, text colours, labels in bitmap fonts.
 #include "core/text/Language.h"
 #include "engine/draw/Label.h"
+#include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
 
 #include <string>
@@ -28,6 +29,10 @@ void coverScreen(engine::Node& background);                                    /
 void tileScreen(engine::Node& window);                                         // with the wood of the full-screen windows
 void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label);          // the count on an icon, as its child
 void setIconFntToParent(engine::Node* icon, engine::Ref<engine::Node> label);  // the same beside the icon
+namespace Util {
+// As large as the mask, from whose lower left corner the image's place counts.
+engine::Ref<engine::Sprite> maskSpriteWithSprite(engine::Ref<engine::Sprite> image, engine::Ref<engine::Sprite> mask);
+}  // namespace Util
 
 // --- colours
 using ColorStyle = int;  // 0 white, 1 black, 2 yellow, 7 red, 9 green, 10 blue, ...

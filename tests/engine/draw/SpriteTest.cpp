@@ -155,7 +155,10 @@ TEST_F(SpriteTest, AFrameOfAnotherShapeShowsTheWholeDesignAreaBetweenBars)
 TEST_F(SpriteTest, MasksAPicture)
 {
     scene->add(make<ColorLayer>(kGreen));
-    scene->add(maskedSprite(colors, texture(2, 2, {kW, "\0\0\0\0"s, "\0\0\0\0"s, kW})), {100, 100});
+    auto picture = make<Sprite>(colors);
+    picture->setAnchor({0, 0});
+    const std::string clear = "\0\0\0\0"s;
+    scene->add(maskedSprite(picture, make<Sprite>(texture(40, 40, {kW, clear, clear, kW}))), {100, 100});
     EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
 }
 
@@ -165,7 +168,7 @@ TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
     scene->add(make<Sprite>("gray.png"), {20, 20})->setScale(10);
     textures().forget("gray.png");  // the sprite still shows it
     scene->add(make<Label>("枫林村 Lv.25", 12), {200, 100});
-    scene->add(maskedSprite(colors, colors), {300, 100})->setShader(grayShader());
+    scene->add(maskedSprite(make<Sprite>(colors), make<Sprite>(colors)), {300, 100})->setShader(grayShader());
     const std::string before = frame().pixels;
     openContext();
     director().restoreGraphics();

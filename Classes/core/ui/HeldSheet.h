@@ -1,0 +1,16 @@
+#pragma once
+// A sheet of the interface stays loaded while somebody holds it, over a change of the map too, and goes with its last holder.
+// A Form says useSheet("gamstone"); anything else keeps a member:
+//
+//     const HeldSheet sheet_ = holdSheet("gamstone");  // "UI/gamstone.plist"
+//
+// One that was loaded before its first holder, like those of the start, stays after the last.
+#include <memory>
+#include <string>
+
+namespace zav {
+
+using HeldSheet = std::shared_ptr<const void>;
+HeldSheet holdSheet(const std::string& name);
+
+}  // namespace zav
