@@ -2,10 +2,27 @@
 #include "core/Feature.h"
 #include "partner/formation/MyPhalanxs.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
+#include "partner/formation/UIPhalanx.h"
+#include "partner/formation/UIPhalanxOpenTip.h"
 #include "partner/role/PropertyDescTemplate.h"
+#include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/team/UIInvitePartner.h"
+#include "partner/team/UIRolePartnerList.h"
 
 namespace zav {
+
+using engine::make;
+
+namespace {
+constexpr int kRecruiter = 1;  // the function of an NPC
+
+Dialogue openRecruitment(uint32_t)
+{
+    UIInvitePartner::open();
+    return Dialogue::closes;
+}
+}  // namespace
 
 const Feature& partnerFeature()
 {
@@ -15,10 +32,16 @@ const Feature& partnerFeature()
                     route({{84, 88}}, [](NetPacket& p) { g_MyPhalanxs.OnPacket(&p); })},
         .tables = {{LoadStep::phalanx, "Config/phalanx.dat", [](auto& file) { return g_PhalanxTpl.LoadConfig(file); }},
                    {LoadStep::attrdes, "Config/attrdes.dat", [](auto& file) { return g_PropertyDescTpl.LoadConfig(file); }}},
+        .windows = {window<UIRoleWindow>("role"),
+                    window<UIRolePartnerList>("partners"),
+                    window<UIInvitePartner>("recruit"),
+                    window<UIPhalanx>("formation"),
+                    {"new cell", [] { return make<UIPhalanxOpenTip>(2, 23); }}},
         .leavingWorld = {{Leaving::partners, [] { g_PartnerSystem.ClearDatas(); }},
                          {Leaving::phalanxs, [] { g_MyPhalanxs.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::dismissPartner,
                        [](const AlertParameters& p) { g_PartnerSystem.CmdLeavePartnerTeam(uint32_t(p.number(0))); }}},
+        .npcFunctions = {{kRecruiter, openRecruitment}},
     };
     return feature;
 }

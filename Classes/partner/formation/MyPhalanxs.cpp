@@ -1,10 +1,10 @@
 #include "partner/formation/MyPhalanxs.h"
 
-#include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "Net/messages/CopyMessages.h"
-#include "core/text/Language.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "partner/formation/UIPhalanxOpenTip.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
@@ -15,11 +15,11 @@ MyPhalanxs g_MyPhalanxs;
 
 namespace {
 enum Code : uint16_t { moveHero = 84, putHero, removeHero, levelUp, cellsOpened };
-
-void refuse(uint16_t result, const std::map<uint16_t, int>& texts)
-{
-    if (texts.contains(result)) Alert::show(text(texts.at(result)));
-}
+constexpr int kNoInsight = 1005, kFull = 2273, kHeroStays = 2274, kCellClosed = 2275, kNotOpen = 3023;
+constexpr ResultToast kToasts[] = {
+    {moveHero, 1515, kCellClosed},  {putHero, 1516, kFull},    {putHero, 1518, kHeroStays},
+    {removeHero, 1518, kHeroStays}, {levelUp, 1519, kNotOpen}, {levelUp, 1520, kNoInsight},
+};
 }  // namespace
 
 // --- one formation
@@ -121,7 +121,7 @@ void MyPhalanxs::OnPhalanxListRet(const PPhalanxList& list)
 
 void MyPhalanxs::OnChangeHeroPosInPhalanx(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return refuse(result, {{1515, 2275}});
+    if (toastResult(kToasts, moveHero, in.result())) return;
     const uint8_t id = in.u8();
     const std::vector<uint32_t> partnerIds = in.list(Phalanx::kCells, [&] { return in.u32(); });
     for (uint8_t cell = 0; cell < Phalanx::kCells; ++cell) place(id, cell, partnerIds[cell]);
@@ -130,7 +130,7 @@ void MyPhalanxs::OnChangeHeroPosInPhalanx(PacketReader& in)
 
 void MyPhalanxs::OnSetHeroToPhalanx(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return refuse(result, {{1516, 2273}, {1518, 2274}});
+    if (toastResult(kToasts, putHero, in.result())) return;
     const uint8_t id = in.u8(), cell = in.u8();
     const uint32_t partnerId = in.u32(), replacedId = in.u32();
     PlayerPartner* partner = g_PartnerSystem.getPartner(partnerId);
@@ -146,7 +146,7 @@ void MyPhalanxs::OnSetHeroToPhalanx(PacketReader& in)
 
 void MyPhalanxs::OnRemoveHeroFromPhalanx(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return refuse(result, {{1518, 2274}});
+    if (toastResult(kToasts, removeHero, in.result())) return;
     const uint8_t id = in.u8(), cell = in.u8();
     PlayerPartner* partner = g_PartnerSystem.getPartner(in.u32());
     if (!partner) return;
@@ -157,7 +157,7 @@ void MyPhalanxs::OnRemoveHeroFromPhalanx(PacketReader& in)
 
 void MyPhalanxs::OnPhalanxLvlupRet(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return refuse(result, {{1519, 3023}, {1520, 1005}});
+    if (toastResult(kToasts, levelUp, in.result())) return;
     const uint8_t id = in.u8();
     const uint16_t level = in.u16();
     if (Phalanx* phalanx = getPhalanx(id)) phalanx->level = level;
@@ -167,11 +167,13 @@ void MyPhalanxs::OnPhalanxLvlupRet(PacketReader& in)
 void MyPhalanxs::OnPhalanxGridOpenStateUpdate(PacketReader& in)
 {
     std::vector<uint8_t> cells = in.list(in.u8(), [&] { return in.u8(); });
-    [[maybe_unused]] const uint8_t shownValue = in.u8();
+    const uint8_t shownValue = in.u8();
     std::erase_if(cells, [](uint8_t cell) { return cell >= Phalanx::kCells; });
     Phalanx* phalanx = getDefaultPhalanx();
     if (!phalanx || cells.empty()) return;
     for (uint8_t cell : cells) phalanx->cells[cell].open = true;
+    post(kPhalanxChanged);
+    UIPhalanxOpenTip::show(cells.back(), shownValue);
 }
 
 void MyPhalanxs::place(uint8_t id, uint8_t cell, uint32_t partnerId)

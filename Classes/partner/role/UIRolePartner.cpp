@@ -1,5 +1,7 @@
 #include "partner/role/UIRolePartner.h"
 
+#include "partner/role/UIRole.h"
+#include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
@@ -25,7 +27,7 @@ constexpr Panel kPanels[] = {
     {220, nullptr},
     {220, nullptr},
 
-    {220, nullptr},
+    {220, build<UIRoleProperty>},
 };
 constexpr Size kPanelSize{270, 280};
 
@@ -34,7 +36,19 @@ constexpr Size kPanelSize{270, 280};
 UIRolePartner::UIRolePartner()
 {
     box({10, 14, 460, 260}, "UIAreaBk");
-    SetRightPartUI(eRoleUIRight::bag);
+    showTeam();
+    observe(this, kPartnerJoined, [this](const Note& note) {
+        if (live() == this && isVisible()) onPageTurned(*note.get<uint32_t>());
+    });
+    observe(this, kTeamChanged, [this] { showTeam(); });
+}
+
+// Anew: the pages are in another order, and the partner who was shown may have gone.
+void UIRolePartner::showTeam()
+{
+    if (rolePage_) rolePage_->removeSelf();
+    rolePage_ = put({10, 0}, make<UIRole>(*this));
+    followPartner();
 }
 
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
@@ -64,14 +78,23 @@ void UIRolePartner::HideTips()
     if (tip_) tip_->removeSelf();
 }
 
-void UIRolePartner::SetCurPartner(uint32_t id) { m_RoleID = id; }
+void UIRolePartner::SetCurPartner(uint32_t id)
+{
+    SetRightPartUI(eRoleUIRight::bag);
+    rolePage_->SetCurPartner(id);
+}
 
 void UIRolePartner::onPageTurned(uint32_t id)
 {
+    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(m_RoleID);
+    m_RoleID = id;
+    followPartner();
+}
+
+void UIRolePartner::followPartner()
+{
     HideTips();
-    const uint32_t previous = std::exchange(m_RoleID, id);
-    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(previous);
-    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(id);
+    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(m_RoleID);
     if (Form* shown = panel(right_)) shown->refresh();
 }
 
@@ -80,7 +103,5 @@ void UIRolePartner::onLeave()
     HideTips();
     g_PartnerSystem.CmdEducateCancel(m_RoleID);
 }
-
-void UIRolePartner::OnAddToParent() {}
 
 }  // namespace zav

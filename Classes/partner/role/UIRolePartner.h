@@ -33,10 +33,11 @@ public:
     void SetCurPartner(uint32_t id) override;
     uint32_t curPartner() const override { return m_RoleID; }
     void onLeave() override;
-    void OnAddToParent() override;
+    void onPageTurned(uint32_t id);  // by the role page
 
 private:
-    void onPageTurned(uint32_t id);
+    void showTeam();
+    void followPartner();
 
     UIRole* rolePage_ = nullptr;
     eRoleUIRight right_ = eRoleUIRight::bag;

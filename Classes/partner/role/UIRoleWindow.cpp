@@ -4,6 +4,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/team/UIRolePartnerList.h"
 
 namespace zav {
 
@@ -29,7 +30,6 @@ constexpr Tab kTabs[] = {
     {8003, 12, nullptr},
     {2328, 29, nullptr},
 };
-constexpr float kBarY = 293;
 
 uint32_t memberOrMainRole(uint32_t id)
 {
@@ -54,16 +54,17 @@ UIRoleWindow* UIRoleWindow::open(eRoleUIWindow tab, uint32_t partnerId)
 
 void UIRoleWindow::addTabButtons()
 {
+    const float y = titleBar().center().y;
     auto pressed = createBMFontWith("返回", "Fonts/btnFnt.fnt");
     pressed->setScale(1.2f);
     auto back = make<MenuItem>(createBMFontWith("返回", "Fonts/btnFnt.fnt"), pressed, nullptr, [this] { goBack(); });
-    put({42, kBarY}, make<CCMyReturnMenu>(back));
+    put({42, y}, make<CCMyReturnMenu>(back));
 
     float x = 135;
     for (size_t i = 0; i < buttons_.size(); ++i) {
         const Tab& row = kTabs[i];
         const auto choose = [this, i] { SetRoleWindow(eRoleUIWindow(i)); };
-        buttons_[i] = button({x, kBarY}, text(row.caption), choose, {.style = ButtonStyle::plain});
+        buttons_[i] = button({x, y}, text(row.caption), choose, {.style = ButtonStyle::plain});
         x += buttons_[i]->size().width + 1;
         if (!row.build || (row.module != 0 && !PlayerDataProxy::isModuleOpen(row.module))) buttons_[i]->Hide();
     }
@@ -75,12 +76,13 @@ UIRolePartner* UIRoleWindow::partnerPage() const { return static_cast<UIRolePart
 
 void UIRoleWindow::SetRoleWindow(eRoleUIWindow next)
 {
-    if (next != current_) {
-        leaveTab();
-        if (RoleTab* left = tab(current_)) left->setVisible(false);
-        showTab(next);
+    if (next == current_) {
+        if (next == eRoleUIWindow::role) partnerPage()->SetRightPartUI(eRoleUIRight::bag);
+        return;
     }
-    if (next == eRoleUIWindow::role) partnerPage()->SetRightPartUI(eRoleUIRight::bag);
+    leaveTab();
+    if (RoleTab* left = tab(current_)) left->setVisible(false);
+    showTab(next);
 }
 
 void UIRoleWindow::leaveTab()
@@ -121,6 +123,7 @@ void UIRoleWindow::goBack()
     if (current_ == eRoleUIWindow::role && partnerPage()->rightPart() != eRoleUIRight::bag)
         return partnerPage()->SetRightPartUI(eRoleUIRight::bag);
     close();
+    UIRolePartnerList::open(current_);
 }
 
 }  // namespace zav

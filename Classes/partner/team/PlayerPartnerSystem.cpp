@@ -1,11 +1,13 @@
 #include "partner/team/PlayerPartnerSystem.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "items/bag/PlayerItemsManager.h"
 #include "partner/role/UIRolePartner.h"
 
 #include <tuple>
@@ -28,9 +30,14 @@ enum Code : uint16_t {
     educateCancel = 73,
     detailedProperties = 760,
 };
-constexpr int kMainRoleStays = 2264;
+constexpr int kNoSilver = 1002, kMainRoleStays = 2264, kTeamFull = 2265, kNoPrestige = 2266, kOwned = 2267, kNoRoomBack = 2268;
 constexpr float kBriefly = 0.3f;
 constexpr int kMostCandidates = 11;
+constexpr ResultToast kToasts[] = {
+    {invite, 1500, kNoSilver, kRefusedIcon, kBriefly},         {invite, 1501, kOwned, kRefusedIcon, kBriefly},
+    {invite, 1506, kTeamFull, kRefusedIcon, kBriefly},         {invite, 1507, kNoPrestige, kRefusedIcon, kBriefly},
+    {returnToTeam, 1506, kNoRoomBack, kRefusedIcon, kBriefly},
+};
 
 using P = PlayerPartner;
 
@@ -91,11 +98,6 @@ struct Listed {  // one partner of the list
         partner.equipUids = equipUids;
     }
 };
-
-void refuse(uint16_t result, const std::map<uint16_t, int>& texts)
-{
-    if (texts.contains(result)) Alert::show(text(texts.at(result)), kBriefly);
-}
 
 void postTeamChange(std::string_view what, uint32_t id)
 {
@@ -200,16 +202,15 @@ bool PlayerPartnerSystem::IsNewCanInvitePartnerOnTashFinished(uint32_t taskId) c
 
 // --- requests
 
-bool PlayerPartnerSystem::CmdInvitePartner(uint32_t id) { return request(invite).u32(id).send(); }
+void PlayerPartnerSystem::CmdInvitePartner(uint32_t id) { request(invite).u32(id).sendOnce(); }
 
-bool PlayerPartnerSystem::CmdLeavePartnerTeam(uint32_t id)
+void PlayerPartnerSystem::CmdLeavePartnerTeam(uint32_t id)
 {
-    if (id != mainRoleId_) return request(leaveTeam).u32(id).send();
-    Alert::show(text(kMainRoleStays), kBriefly);
-    return false;
+    if (id == mainRoleId_) return Alert::show(text(kMainRoleStays), kBriefly);
+    request(leaveTeam).u32(id).send();
 }
 
-bool PlayerPartnerSystem::CmdReturnPartnerTeam(uint32_t id) { return request(returnToTeam).u32(id).send(); }
+void PlayerPartnerSystem::CmdReturnPartnerTeam(uint32_t id) { request(returnToTeam).u32(id).send(); }
 
 void PlayerPartnerSystem::CmdPartnerInviteNeedTaskStateReq()
 {
@@ -283,11 +284,13 @@ void PlayerPartnerSystem::OnPropertyChange(PacketReader& in)
 
 void PlayerPartnerSystem::OnInvitePartnerRet(PacketReader& in)
 {
-    const uint16_t result = in.result();
+    if (toastResult(kToasts, invite, in.result())) return;
     const uint32_t id = in.u32();
-    [[maybe_unused]] const uint64_t wornUid = in.u8() == 1 ? in.u64() : 0;
-    if (result != 0) return refuse(result, {{1500, 1002}, {1501, 2267}, {1506, 2265}, {1507, 2266}});
-    addPartner(id);
+    const Player_Item* item = in.u8() == 1 ? g_ItemsManager.getItemByUId(in.u64()) : nullptr;
+
+    PlayerPartner& partner = addPartner(id);
+    if (item && item->location == ItemLocation::worn && item->position < kBodySlots)
+        partner.equipUids[item->position] = item->uid;
     postTeamChange(kPartnerJoined, id);
 }
 
@@ -303,7 +306,7 @@ void PlayerPartnerSystem::OnLeaveTeamRet(PacketReader& in)
 
 void PlayerPartnerSystem::OnReturnToTeamRet(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return refuse(result, {{1506, 2268}});
+    if (toastResult(kToasts, returnToTeam, in.result())) return;
     PlayerPartner* partner = getPartner(in.u32());
     if (!partner) return;
     partner->leftTeam = false;

@@ -47,10 +47,10 @@ public:
     std::set<uint32_t> canShow;                  // of whom the player knows that they can be recruited
     bool recruitGuide = false;                   // the task that teaches it is under way
 
-    // --- requests; false when nothing was sent
-    bool CmdInvitePartner(uint32_t id);
-    bool CmdLeavePartnerTeam(uint32_t id);
-    bool CmdReturnPartnerTeam(uint32_t id);
+    // --- requests
+    void CmdInvitePartner(uint32_t id);
+    void CmdLeavePartnerTeam(uint32_t id);
+    void CmdReturnPartnerTeam(uint32_t id);
     void CmdPartnerInviteNeedTaskStateReq();
     void CmdAskPartnerProperty(uint32_t id);
     void CmdEducateCancel(uint32_t id);  // only while a training of his waits to be saved

@@ -1,0 +1,44 @@
+#include "partner/formation/UIPhalanxOpenTip.h"
+
+#include "partner/formation/MyPhalanxs.h"
+#include "partner/formation/PhalanxTemplateMgr.h"
+#include "partner/formation/UIPhalanx.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kOpened = 2254, kOpenedWithNumber = 2255, kTouchHere = 2256;
+constexpr int kMostNumberedCells = 5;
+}  // namespace
+
+UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("恭喜您！开启队形新站位！")
+{
+    const Phalanx* phalanx = g_MyPhalanxs.getPhalanx(PhalanxTemplateMgr::kOnlyPhalanx);
+    const bool isNumbered = !phalanx || phalanx->openCells() <= kMostNumberedCells;
+    picture({kMiddle, 122}, "NewPhalanxGuide");
+    label({kMiddle, 62}, isNumbered ? text(kOpenedWithNumber, shownValue, cell + 1) : text(kOpened, shownValue),
+          {.color = 9, .anchor = {0.5f, 0.5f}});
+    label({kMiddle, 36}, text(kTouchHere), {.color = 7, .anchor = {0.5f, 0.5f}});
+
+    news_ = put({kMiddle - 110, 26}, make<Node>());
+    news_->setSize({220, 162});
+}
+
+void UIPhalanxOpenTip::show(int cell, int shownValue)
+{
+    PopUpManager::removeAllPopUp();
+    PopUpManager::addPopUp(true, make<UIPhalanxOpenTip>(cell, shownValue));
+}
+
+bool UIPhalanxOpenTip::touchBegan(const Touch& touch)
+{
+    if (news_->holds(touch.position)) {
+        close();
+        UIPhalanx::open();
+    }
+    return true;
+}
+
+}  // namespace zav

@@ -1,0 +1,152 @@
+#include "partner/role/UIRole.h"
+
+#include "Components/lists/PagedStrip.h"
+#include "Components/lists/PressRecogniser.h"
+#include "Components/pictures/RewardPicture.h"
+#include "Components/questions/Alert.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Log.h"
+#include "items/bag/PlayerItemsManager.h"
+#include "partner/modules.h"
+#include "partner/role/Role_Ctrl.h"
+#include "partner/role/UIRolePartner.h"
+#include "partner/team/PlayerPartnerSystem.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kDismiss = 8000, kTraining = 8001, kGoldPills = 8002;
+constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
+constexpr PressRules kItemPresses{.tapWithin = 6, .singleTapAfter = 0.3f, .liftsAfter = 0.2f};
+
+Ref<Node> ghostOf(const Press& press)
+{
+    const auto item = ownedReward(RewardType::item, press.thing);
+    const auto look = item ? rewardLook(*item) : std::nullopt;
+    return look ? make<RewardPicture>(*look) : nullptr;
+}
+}  // namespace
+
+UIRole::UIRole(UIRolePartner& tab) : Form(Role_Ctrl::kSize), tab_(tab)
+{
+    addPages();
+    addButtons();
+    addPresses();
+}
+
+void UIRole::addPages()
+{
+    for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList()) ids_.push_back(partner->id);
+    const auto makePage = [this](int page) -> Ref<Node> {
+        const PlayerPartner* partner = g_PartnerSystem.getPartner(ids_[size_t(page)]);
+        if (!partner || !partner->config()) return make<Node>();  // an update has taken his row away
+        return make<Role_Ctrl>(*partner);
+    };
+    const PageRules rules{.first = pageOf(UIRolePartner::m_RoleID)};
+    strip_ = put({0, 0}, make<PagedStrip>(Role_Ctrl::kSize, int(ids_.size()), makePage, rules));
+    strip_->onPage([this](int page) {
+        tab_.onPageTurned(ids_[size_t(page)]);
+        refresh();
+    });
+    put({kMiddle - 38, 252}, strip_->arrow(PagedStrip::back));
+    put({kMiddle + 38, 252}, strip_->arrow(PagedStrip::forth));
+    Node* dots = put({kMiddle, 7}, strip_->dots());
+    dots->setScale(std::min(1.f, 10.f / float(std::max(strip_->pages(), 1))));  // a large team has to fit
+}
+
+void UIRole::addButtons()
+{
+    const auto addButton = [this](float x, int caption, std::function<void()> onTap) {
+        UIButton3* added = button({x, 31}, text(caption), std::move(onTap));
+        added->setSize({61, 25});
+        return added;
+    };
+    showIf(addButton(kMiddle - 64, kDismiss, [this] { askToDismiss(); }),
+           [] { return UIRolePartner::m_RoleID != g_PartnerSystem.mainRoleId(); });
+    addButton(kMiddle, kTraining, [this] {
+        tab_.SetRightPartUI(eRoleUIRight::training);
+    })->setVisible(PlayerDataProxy::isModuleOpen(kTrainingModule));
+    addButton(kMiddle + 64, kGoldPills, [this] {
+        tab_.SetRightPartUI(eRoleUIRight::goldPills);
+    })->setVisible(PlayerDataProxy::isModuleOpen(kGoldPillModule));
+}
+
+void UIRole::addPresses()
+{
+    const auto itemAt = [this](Point at) {
+        const Player_Item* item = page() ? page()->wornAt(at) : nullptr;
+        return item ? std::optional(item->uid) : std::nullopt;
+    };
+    auto* items = add(make<PressRecogniser>(kItemPresses, PressHandlers{
+                                                              .thingAt = itemAt,
+                                                              .onTap = [this](const Press& press) { OnClick(press); },
+                                                              .onDoubleTap = [this](const Press& press) { OnDBLClick(press); },
+                                                              .ghost = ghostOf,
+                                                              .onDrop = [this](const Press& press) { onDrop(press); },
+                                                          }));
+    observe(items, kItemsChanged, [items] { items->cancel(); });
+
+    if (!PlayerDataProxy::isModuleOpen(kPropertiesModule)) return;
+    const auto figureAt = [this](Point at) {
+        return page() && page()->isFigureAt(at) ? std::optional<uint64_t>(0) : std::nullopt;
+    };
+    add(make<PressRecogniser>(PressRules{.tapWithin = kItemPresses.tapWithin},
+                              PressHandlers{.thingAt = figureAt, .onTap = [this](const Press&) { ViewProperty(); }}));
+}
+
+// --- pages
+
+int UIRole::pageOf(uint32_t id) const
+{
+    const auto at = std::ranges::find(ids_, id);
+    return at == ids_.end() ? 0 : int(at - ids_.begin());
+}
+
+Role_Ctrl* UIRole::page() const { return strip_->made<Role_Ctrl>(strip_->page()); }
+
+void UIRole::SetCurPartner(uint32_t id) { strip_->showPage(pageOf(id)); }
+
+// --- what he wears
+
+void UIRole::OnClick(const Press& press)
+{
+    const Player_Item* item = page() ? page()->wornAt(press.start) : nullptr;
+    if (!item || item->uid != press.thing) return;  // the page has turned while the tap waited
+}
+
+void UIRole::OnDBLClick(const Press& press)
+{
+    tab_.HideTips();
+    g_ItemsManager.CmdEquipOff(press.thing, UIRolePartner::m_RoleID);
+}
+
+void UIRole::onDrop([[maybe_unused]] const Press& press) {}
+
+void UIRole::OnDragEquipToRole(uint64_t uid, Point at)
+{
+    const Player_Item* item = g_ItemsManager.getItemByUId(uid);
+    if (!item) return log("找不到物品指针, uid=%llu", static_cast<unsigned long long>(uid));
+    const std::optional<int> slot = page() ? page()->bodySlotAt(at) : std::nullopt;
+    if (!slot) return;
+    if (!item->tpl() || !item->tpl()->isEquipment()) return log("不是装备不能穿到身上");
+    g_ItemsManager.CmdEquipOn(uid, *slot, UIRolePartner::m_RoleID);
+}
+
+// --- the rest of him
+
+void UIRole::ViewProperty()
+{
+    g_PartnerSystem.CmdAskPartnerProperty(UIRolePartner::m_RoleID);
+    tab_.SetRightPartUI(eRoleUIRight::properties);
+}
+
+void UIRole::askToDismiss()
+{
+    tab_.HideTips();
+    if (const PlayerPartner* partner = g_PartnerSystem.getPartner(UIRolePartner::m_RoleID))
+        Alert::show3(AlertGoldType::dismissPartner, {partner->id, partner->name()});
+}
+
+}  // namespace zav

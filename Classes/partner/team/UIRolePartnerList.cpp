@@ -1,0 +1,130 @@
+#include "partner/team/UIRolePartnerList.h"
+
+#include "Components/lists/PagedStrip.h"
+#include "Components/lists/PressRecogniser.h"
+#include "Components/pictures/figures.h"
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "partner/modules.h"
+#include "partner/role/UIRoleWindow.h"
+#include "partner/team/PlayerPartnerSystem.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPower = 2321, kRank = 2323, kLevel = 2324;
+constexpr size_t kCardsOnPage = 5;
+constexpr Size kPage{460, 260}, kCard{85, 240};
+constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
+constexpr Point kCentred{0.5f, 0.5f};
+
+const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+
+Purse rank()
+{
+    return {"rankIcon", [] { return text(kRank, hero().rankLevel); }, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"};
+}
+Purse beastPower()
+{
+    return {"sealicon", [] { return text(kPower, hero().tailMonsterPower); }, kTailMonsterPowerChanged};
+}
+
+// Its tag is the partner's id.
+Ref<Form> cardOf(uint32_t id)
+{
+    auto card = make<Form>(kCard);
+    card->setTag(int(id));
+    const PlayerPartner* partner = g_PartnerSystem.getPartner(id);
+    const ConfigPartnerVO* row = partner ? partner->config() : nullptr;
+    if (!row) return card;
+
+    const auto level = [id] {
+        const PlayerPartner* shown = g_PartnerSystem.getPartner(id);
+        return shown ? text(kLevel, shown->level) : "";
+    };
+    card->picture(kCard.center(), "PartnerCardBk");
+    card->label({kMiddle, 222}, partner->name(), {.fontSize = 13, .anchor = kCentred});
+    card->label({kMiddle, 204}, level, {.anchor = kCentred});
+    card->put({kMiddle, 60}, figureWithShadow(row->modelid));
+    card->refreshOn(kPartnerChanged);
+    return card;
+}
+
+}  // namespace
+
+UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
+{
+    InitTitleCtrl();
+    box({{10, 14}, kPage}, "UIAreaBk");
+    strip_ = put({10, 14}, make<PagedStrip>(kPage, 0, [this](int page) { return makePage(page); }));
+    put({240, 7}, strip_->dots());
+    add(make<PressRecogniser>(PressRules{.tapWithin = 11},
+                              PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
+                                            .onTap = [this](const Press& press) { ShowUIRole(uint32_t(press.thing)); }}));
+    listTeam();
+    observe(this, kTeamChanged, [this] { listTeam(); });
+}
+
+UIRolePartnerList* UIRolePartnerList::open(eRoleUIWindow tab)
+{
+    PopUpManager::removePopUp(live());
+    auto list = make<UIRolePartnerList>(tab);
+    return PopUpManager::addPopUp(list, false, nullptr, [shown = list.get()] { shown->OnAddToParent(); });
+}
+
+void UIRolePartnerList::InitTitleCtrl()
+{
+    std::vector<Purse> purses;
+    switch (tab_) {
+        case eRoleUIWindow::role:
+            setTitle("人物");
+            purses = {rank(), Purse::prestige()};
+            break;
+        case eRoleUIWindow::strengthen:
+            setTitle("强化");
+            purses = {Purse::gold(), Purse::silver()};
+            break;
+        case eRoleUIWindow::marks:
+            setTitle("咒印");
+            return;
+        case eRoleUIWindow::holyWeapons:
+            return;
+    }
+    if (PlayerDataProxy::isModuleOpen(kBeastPowerModule)) purses.push_back(beastPower());
+    moneyBar(purses, 90);
+}
+
+void UIRolePartnerList::listTeam()
+{
+    ids_.clear();
+    for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList()) ids_.push_back(partner->id);
+    strip_->setPages(int((ids_.size() + kCardsOnPage - 1) / kCardsOnPage));
+}
+
+Ref<Node> UIRolePartnerList::makePage(int page) const
+{
+    auto cards = make<Node>();
+    const size_t first = size_t(page) * kCardsOnPage;
+    for (size_t i = first; i < std::min(first + kCardsOnPage, ids_.size()); ++i)
+        cards->add(cardOf(ids_[i]), {kGap + float(i - first) * (kCard.width + kGap), 10});
+    return cards;
+}
+
+std::optional<uint64_t> UIRolePartnerList::partnerAt(Point at) const
+{
+    if (const Node* cards = strip_->made(strip_->page()))
+        for (const Ref<Node>& card : cards->children())
+            if (isHit(*card, at)) return uint32_t(card->tag());
+    return std::nullopt;
+}
+
+void UIRolePartnerList::ShowUIRole(uint32_t partnerId)
+{
+    close();
+    UIRoleWindow::open(tab_, partnerId);
+}
+
+}  // namespace zav
