@@ -12,8 +12,6 @@ namespace desktop {
 
 using namespace engine;
 
-static constexpr int kFinger = 0;
-
 static Point middleOf(const Node& node) { return node.toWorld(node.size().center()); }
 
 // Whether its middle can be seen: on the screen, and not scrolled out of a clipped parent.
@@ -68,18 +66,20 @@ void Player::tap(Point at)
     touchBegan(kFinger, at);
     turn();
     touchEnded(kFinger, at);
-    turn();
+    letReact();
 }
 
 void Player::tap(Node& node)
 {
+    const Ref<Node> kept(&node);
+    settle();
     if (!node.isShown() || !isInView(node)) giveUp("\"" + node.name() + "\" cannot be tapped: it is not shown");
     tap(middleOf(node));
 }
 
-void Player::tap(std::string_view nameOrText)
+Point Player::at(std::string_view nameOrText)
 {
-    if (Node* node = find(nameOrText)) return tap(middleOf(*node));
+    if (Node* node = find(nameOrText)) return middleOf(*node);
     const bool isHidden = findNode(director().scene(), [&](Node& node) { return isCalled(node, nameOrText); });
     giveUp("\"" + std::string(nameOrText) + "\" cannot be tapped: " + (isHidden ? "it is not shown" : "there is none"));
 }
@@ -94,18 +94,18 @@ void Player::drag(Point from, Point to, float seconds, float holdsFirst)
         touchMoved(kFinger, from + (to - from) * (float(i) / float(moves)));
     }
     touchEnded(kFinger, to);
-    turn();
+    letReact();
 }
 
 void Player::type(std::string_view text)
 {
     typeText(text);
-    turn();
+    letReact();
 }
 
 // --- eyes
 
-static const std::string* textOf(const Node& node)
+const std::string* Player::textOf(const Node& node)
 {
     if (auto* label = dynamic_cast<const Label*>(&node)) return &label->text();
     if (auto* label = dynamic_cast<const BitmapLabel*>(&node)) return &label->text();

@@ -111,4 +111,15 @@ void SdlHost::stopTextInput() { SDL_StopTextInput(); }
 
 void SdlHost::showMessage(const std::string& text, const std::string& title) { desktop::showMessage(text, title); }
 
+void drawOffScreen(Size pixels)
+{
+    static SdlHost* offScreen = nullptr;
+    if (!offScreen) {
+        offScreen = new SdlHost({.pixels = pixels, .offScreen = true, .sound = false});
+        director().restoreGraphics();  // of what was made before
+    }
+    setHost(offScreen);
+    director().setFrameSize(pixels);
+}
+
 }  // namespace desktop

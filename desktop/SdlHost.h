@@ -40,4 +40,7 @@ private:
     bool quits_ = false;
 };
 
+// For the tour and for tests: a silent host without a display, which stays to the end of the process.
+void drawOffScreen(engine::Size pixels);
+
 }  // namespace desktop

@@ -1,13 +1,15 @@
 // The desktop program: `game` plays in a window, with the practice world open as long as it runs; `game --elsewhere` leaves the
-// world out, since the servers that GameConfig.plist names run somewhere else; `game --tour DIR` plays by itself without a
-// display and saves pictures.
+// world out, since the servers that GameConfig.plist names run somewhere else; `game --tour DIR [PART]` plays by itself
+// without a display and saves pictures. `--size WxH` gives the screen's pixels.
+#include "desktop/Game.h"
 #include "desktop/SdlHost.h"
-#include "desktop/tour/Tour.h"
+#include "desktop/tour/playTour.h"
 #include "engine/base/Log.h"
 #include "sandbox/World.h"
 
 #include <chrono>
 #include <cstdio>
+#include <optional>
 #include <string_view>
 #include <thread>
 
@@ -24,12 +26,12 @@ try {
     return nullptr;
 }
 
-static void playInWindow(bool withWorld)
+static void playInWindow(bool withWorld, engine::Size pixels)
 {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::duration<double> kFrame(1 / 60.), kLongest(0.25);
 
-    SdlHost host({});
+    SdlHost host({.pixels = pixels});
     Game game(Places::usual());
     const auto world = withWorld ? openWorld(Places::usual().writable) : nullptr;
     game.start();
@@ -50,13 +52,47 @@ static void playInWindow(bool withWorld)
     }
 }
 
+struct Wishes {
+    bool isElsewhere = false;
+    std::string tourFolder, tourPart;
+    engine::Size pixels{960, 640};
+};
+
+static std::optional<engine::Size> sizeOf(const char* word)
+{
+    int width = 0, height = 0;
+    char more = 0;
+    if (std::sscanf(word, "%4dx%4d%c", &width, &height, &more) != 2 || width < 1 || height < 1) return {};
+    return engine::Size{float(width), float(height)};
+}
+
+static std::optional<Wishes> readWishes(int count, char** words)
+{
+    Wishes wishes;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        const bool hasValue = i + 1 < count && words[i + 1][0] != '-';
+        if (word == "--elsewhere")
+            wishes.isElsewhere = true;
+        else if (word == "--tour" && hasValue)
+            wishes.tourFolder = words[++i];
+        else if (word == "--size" && hasValue && sizeOf(words[i + 1]))
+            wishes.pixels = *sizeOf(words[++i]);
+        else if (!word.starts_with('-') && !wishes.tourFolder.empty() && wishes.tourPart.empty())
+            wishes.tourPart = word;
+        else
+            return {};
+    }
+    return wishes;
+}
+
 int main(int count, char** words)
 {
-    if (count == 3 && std::string_view(words[1]) == "--tour") return playTour(words[2]);
-    const bool isElsewhere = count == 2 && std::string_view(words[1]) == "--elsewhere";
-    if (count > 1 && !isElsewhere) {
-        std::fprintf(stderr, "Usage: %s [--elsewhere | --tour DIR]\n", words[0]);
+    const std::optional<Wishes> wishes = readWishes(count, words);
+    if (!wishes) {
+        std::fprintf(stderr, "Usage: %s [--elsewhere | --tour DIR [PART]] [--size WIDTHxHEIGHT]\n", words[0]);
         return 2;
     }
-    playInWindow(!isElsewhere);
+    if (!wishes->tourFolder.empty()) return playTour(wishes->tourFolder, wishes->tourPart, wishes->pixels);
+    playInWindow(!wishes->isElsewhere, wishes->pixels);
 }

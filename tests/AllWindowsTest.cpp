@@ -1,66 +1,141 @@
-// Every window that a feature offers by name: it shows all its texts and pictures, and leaves nothing behind.
-#include "ResLoader/predownload/AssetsPreDownloadController.h"
+// Every window that a feature offers by name, in the world: one test for each feature.
 #include "core/Feature.h"
 #include "core/data/TimerManager.h"
-#include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
-#include "login/servers/KWLoginServerDataProxy.h"
-#include "tests/TestClient.h"
+#include "core/ui/TipsManager.h"
+#include "desktop/tour/Tour.h"
+#include "engine/engine.h"
+#include "tests/testName.h"
 
 using namespace zav;
 using namespace engine;
+using desktop::Tour;
 
 namespace {
-struct Left {
-    size_t observers = observerCount(), schedules = scheduledCount(), touches = touchHandlerCount(), actions = runningActions(),
-           timers = TimerManager::getInstance().count();
-    bool operator==(const Left&) const = default;
-};
-std::ostream& operator<<(std::ostream& out, const Left& left)
+
+std::vector<std::string> featuresWithWindows()
 {
-    return out << left.observers << " observers, " << left.schedules << " schedules, " << left.touches << " touch handlers, "
-               << left.actions << " actions, " << left.timers << " timers";
+    std::vector<std::string> names;
+    for (const Feature* feature : features())
+        if (!feature->windows.empty()) names.emplace_back(feature->name);
+    return names;
 }
-}  // namespace
 
-TEST(AllWindows, ShowEverythingAndLeaveNothingBehind)
-{
-    TestClient client;
-    Language::loadConfig();
-    KWLoginServerDataProxy::getInstance()->activeCreateRoleData(false);
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3", "UIAssets_4", "mainUI", "KWUIAssets"})
-        frames().addSheet("UI/" + std::string(sheet) + ".plist");
-    PopUpManager::initManager(client.stage().add(make<ColorLayer>(kBlack, 0)));
-    AssetsPreDownloadController::getInstance();  // says that it has read its table
-    client.picture();
-
-    const auto openAndClose = [&](const WindowEntry& entry) {
-        Ref<Node> window = entry.open();
-        ASSERT_TRUE(window) << entry.name;
-        PopUpManager::addPopUp(window);
-        client.turn(0.4f);
-        client.picture();
-        for (const std::string& text : client.texts()) EXPECT_NE(text, "unkown") << entry.name;
-
-        std::vector<Weak<Node>> nodes;
-        findNode(window.get(), [&](Node& node) { return nodes.push_back(&node), false; });
-        PopUpManager::removePopUp(window.get());
-        window = nullptr;
-        client.turn(0.4f);
-        EXPECT_EQ(std::ranges::count_if(nodes, &Weak<Node>::get), 0) << entry.name;
-    };
-    for (const Feature* feature : features()) {
-        for (const WindowEntry& entry : feature->windows) {
-            SCOPED_TRACE(entry.name);
-            takeLog();
-            openAndClose(entry);  // what is made once and stays
-            client.turn();
-            const Left before;
-            openAndClose(entry);
-            client.picture();
-            EXPECT_EQ(Left(), before);
-            EXPECT_THAT(takeLog(), testing::IsEmpty());
+struct EachFeature : testing::TestWithParam<std::string> {
+    static void forEachWindow(const std::function<void(const WindowEntry&)>& act)
+    {
+        for (const Feature* feature : features()) {
+            if (feature->name != GetParam()) continue;
+            for (const WindowEntry& entry : feature->windows) {
+                SCOPED_TRACE("window \"" + entry.name + "\"");
+                ASSERT_NO_THROW(act(entry));
+            }
         }
     }
-    PopUpManager::dispose();
+};
+
+Ref<Node> show(const WindowEntry& entry)
+{
+    Ref<Node> window = entry.open();
+    if (!window) throw std::runtime_error("it does not open");
+    if (!window->parent()) PopUpManager::addPopUp(window);
+    return window;
 }
+
+// With whatever it has opened besides.
+void close(Tour& tour, Ref<Node> window)
+{
+    PopUpManager::removePopUp(window.get());
+    window = nullptr;
+    tour.settle();
+    PopUpManager::removeAllPopUp();
+    TipsManager::removeAllTips();
+    tour.turn();
+}
+
+// --- the veteran's windows
+
+using AllWindows = EachFeature;
+
+std::map<std::string, size_t> registrations()
+{
+    return {{"observers", observerCount()},
+            {"schedules", scheduledCount()},
+            {"touch handlers", touchHandlerCount()},
+            {"actions", runningActions()},
+            {"timers", TimerManager::getInstance().count()}};
+}
+
+TEST_P(AllWindows, ShowEverythingAndLeaveNothingBehind)
+{
+    Tour tour;
+    tour.enterAsVeteran();
+    forEachWindow([&](const WindowEntry& entry) {
+        const auto openAndClose = [&](bool draws) {
+            Ref<Node> window = show(entry);
+            draws ? tour.picture(entry.name) : tour.settle();
+            std::vector<Weak<Node>> nodes;
+            findNode(window.get(), [&](Node& node) { return nodes.push_back(&node), false; });
+            close(tour, std::move(window));
+            EXPECT_EQ(std::ranges::count_if(nodes, &Weak<Node>::get), 0) << "nodes outlive it";
+            return registrations();
+        };
+        // The first time makes what is made once and stays. The world lives meanwhile: only what grows each time is a leak.
+        const auto first = openAndClose(true), second = openAndClose(false);
+        if (second == first) return;
+        for (const auto& [what, count] : openAndClose(false))
+            EXPECT_FALSE(count > second.at(what) && second.at(what) > first.at(what)) << "it leaves " << what << " behind";
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(, AllWindows, testing::ValuesIn(featuresWithWindows()), testName);
+
+// --- leaving the world
+
+// What can be read, and how many things are shown.
+std::string lookAt(Node& root)
+{
+    std::string look;
+    int shown = 0;
+    findNode(&root, [&](Node& node) {
+        if (!node.isShown()) return false;
+        ++shown;
+        if (const std::string* text = Tour::textOf(node)) look += *text + "\n";
+        return false;
+    });
+    return look + std::to_string(shown) + " things";
+}
+
+struct NextRole : EachFeature {
+    using Looks = std::map<std::string, std::string>;
+
+    // Each time on the same morning in a new practice world: all that stays is what the game keeps in memory.
+    static Looks play(void (Tour::*enter)(const Tour::RoleChange&))
+    {
+        Tour tour;
+        (tour.*enter)({});
+        Looks looks{{"the world", lookAt(*director().scene())}};
+        forEachWindow([&](const WindowEntry& entry) {
+            seedRandom(1);
+            Ref<Node> window = show(entry);
+            looks[entry.name + ", before any reply"] = lookAt(*window);
+            tour.settle();
+            looks[entry.name] = lookAt(*window);
+            close(tour, std::move(window));
+        });
+        tour.loseConnection();
+        return looks;
+    }
+};
+
+TEST_P(NextRole, FindsNothingOfTheVeteran)
+{
+    const Looks alone = play(&Tour::enterAsNewRole);
+    play(&Tour::enterAsVeteran);
+    Looks afterVeteran = play(&Tour::enterAsNewRole);
+    for (const auto& [where, look] : alone) EXPECT_EQ(afterVeteran[where], look) << where;
+}
+
+INSTANTIATE_TEST_SUITE_P(, NextRole, testing::ValuesIn(featuresWithWindows()), testName);
+
+}  // namespace

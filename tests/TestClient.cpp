@@ -61,11 +61,7 @@ bool TestClient::logged(std::string_view part)
 
 const Image& TestClient::picture()
 {
-    if (!Renderer::canDraw()) {
-        static auto* host = new desktop::SdlHost({.offScreen = true, .sound = false});  // to the end of the process
-        (void)host;
-        director().restoreGraphics();
-    }
+    if (!Renderer::canDraw()) desktop::drawOffScreen({960, 640});
     frame(true);
     return picture_ = renderer().picture();
 }

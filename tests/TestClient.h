@@ -16,7 +16,7 @@
 class TestClient : public desktop::Player {
 public:
     TestClient();
-    ~TestClient();
+    ~TestClient() override;
 
     void start() { game_.start(); }                        // the game's own first scene in place of the empty one
     engine::Scene& stage() const;                          // the running scene

@@ -18,7 +18,7 @@ std::string_view open(std::span<char> secret)
     const size_t plain = g_BlowFish().decipher({secret.data(), secret.size()}, secret.data(), secret.size());
     const uint32_t length = plain == 0 ? 0 : readNumber<uint32_t>(secret.data());
     if (length >= NetPacket::kHeader && length <= plain) return {secret.data(), length};
-    engine::log("damaged packet skipped: %zu bytes, said to hold %u", secret.size(), length);
+    engine::logFault("damaged packet skipped: %zu bytes, said to hold %u", secret.size(), length);
     return {};
 }
 }  // namespace
@@ -36,12 +36,12 @@ bool FrameReader::take(size_t received, PacketQueue& packets)
     while (length_ - at >= kEnoughToLook) {
         const size_t frame = readNumber<uint32_t>(&buffer_[at]);
         if (frame > kLargest) {
-            engine::log("数据包超出200k,数据丢失!!!请重新制定协议!");
+            engine::logFault("数据包超出200k,数据丢失!!!请重新制定协议!");
             length_ = 0;
             return true;
         }
         if (frame < kSmallest) {
-            engine::log("frame of %zu bytes: no packet is that short", frame);
+            engine::logFault("frame of %zu bytes: no packet is that short", frame);
             return false;
         }
         if (frame > length_ - at) break;

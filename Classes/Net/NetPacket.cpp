@@ -86,10 +86,10 @@ const char* NetPacket::take(size_t count)
         return buffer_.data() + position_ - count;
     }
     if (left == 0) {
-        engine::log("NetPacket 读到字节流尾! 协议号%d", opcode_);
+        engine::logFault("NetPacket 读到字节流尾! 协议号%d", opcode_);
     } else {
         engine::log("NetPacket data length is not enough to read!");
-        engine::log("NetPacket data length is not enough to read!!!协议码：%d", opcode_);
+        engine::logFault("NetPacket data length is not enough to read!!!协议码：%d", opcode_);
     }
     throw PacketReadError("read past the end of packet " + std::to_string(opcode_));
 }

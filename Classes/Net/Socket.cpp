@@ -50,6 +50,7 @@ void Socket::handle(NetPacket& packet)
     const bool wasAwaited = endWaitFor(packet.opcode());  // before its reader, which may send the next one
     try {
         if (const PacketRoute* route = packetRoute(packet.opcode())) route->handle(packet);
+        if (watcher) watcher(packet);
         packet.MoveReadPosToStart();
         if (scripts) scripts(packet);
     } catch (const PacketReadError&) {

@@ -71,6 +71,7 @@ void net_client::Connect(const std::string& address, uint16_t port, uint32_t tim
         orders_ = {orders_.attempt + 1, address, port, timeoutMilliseconds};
         received_.clear();
         toSend_.clear();
+        traffic_ = {};
         running_ = true;
     }
     inbox_.clear();
@@ -102,6 +103,12 @@ bool net_client::isConnecting() const
     return state_ == State::connecting;
 }
 
+Traffic net_client::traffic() const
+{
+    std::lock_guard guard(lock_);
+    return traffic_;
+}
+
 int net_client::SendPacket(PacketPtr packet)
 {
     {
@@ -111,6 +118,7 @@ int net_client::SendPacket(PacketPtr packet)
             return -1;
         }
         toSend_.push_back(std::move(packet));
+        ++traffic_.requests;
     }
     wake();
     return 0;
@@ -211,9 +219,10 @@ bool net_client::receive(Link& link)
 
     const bool isSound = link.frames.take(size_t(count), link.packets);
     std::lock_guard guard(lock_);
-    if (orders_.attempt == link.attempt && !link.packets.empty()) {
+    if (orders_.attempt == link.attempt) {
+        traffic_.replyBytes += size_t(count);
         received_.add(link.packets);
-        hasReceived_ = true;
+        hasReceived_ = !received_.empty();
     }
     link.packets.clear();
     return isSound;
@@ -238,7 +247,7 @@ void net_client::send(Link& link)
         }
         link.unsent = packet->GetBuffToSend(kLargestFrame);
         if (link.unsent.empty())
-            return engine::log("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
+            return engine::logFault("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
     }
     const ssize_t count = ::send(link.socket, link.unsent.data(), link.unsent.size(), MSG_NOSIGNAL);
     if (count > 0) link.unsent.erase(0, size_t(count));

@@ -11,6 +11,12 @@
 
 namespace zav {
 
+// Of one connection so far. When both ends count the same, nothing is on its way.
+struct Traffic {
+    size_t requests = 0, replyBytes = 0;
+    bool operator==(const Traffic&) const = default;
+};
+
 class net_client {
 public:
     net_client();
@@ -27,6 +33,9 @@ public:
     int SendPacket(PacketPtr packet);  // 0 when queued, -1 when there is no connection; takes the packet in both cases
     PacketPtr GetRecvPacket();         // the oldest received one, or null
     void Stop();                       // also ends the thread; Connect starts it again
+
+    Traffic traffic() const;  // what was queued for sending, and what has arrived
+    bool hasUnread() const { return !inbox_.empty() || hasReceived_; }
 
 protected:
     std::atomic<bool> fast_ = false;  // many packets are coming: no pauses. The main thread writes it, the network thread reads
@@ -58,6 +67,7 @@ private:
     Orders orders_;
     PacketQueue received_;
     std::deque<PacketPtr> toSend_;
+    Traffic traffic_;
     bool running_ = false;
 
     std::atomic<bool> hasReceived_ = false;  // written under the lock, so that an idle tick need not take it

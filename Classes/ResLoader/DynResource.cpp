@@ -45,7 +45,7 @@ bool DynResource::loadResource()
     if (status_ != kIdle) return false;
     status_ = kRequested;
     stop();
-    worker_ = std::thread([this, life = life(), tables = activityTables()] {
+    worker_ = std::thread([this, life = life(), tables = activityTables(), errand = engine::Errand()] {
         engine::onMainThread([this, life, rows = read(tables)] {
             if (life->alive()) status_ = take(rows) ? kLoaded : kIdle;
         });

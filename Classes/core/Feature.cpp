@@ -111,7 +111,7 @@ bool checkFeatures()
         auto [at, isNew] = claims.emplace(what, feature);
         if (isNew) return;
         fine = false;
-        engine::log("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(), std::string(feature).c_str());
+        engine::logFault("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(), std::string(feature).c_str());
     };
     for (const Feature* feature : features()) {
         for (const PacketRoute& route : feature->packets)
@@ -140,7 +140,7 @@ engine::Ref<engine::Node> openWindow(std::string_view name)
 {
     if (auto* offered = findEntry(&Feature::windows, [&](const WindowEntry& entry) { return entry.name == name; }))
         return offered->open();
-    engine::log("no feature offers the window %s", std::string(name).c_str());
+    engine::logFault("no feature offers the window %s", std::string(name).c_str());
     return nullptr;
 }
 

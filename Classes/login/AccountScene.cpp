@@ -63,7 +63,7 @@ void startReadingTables()
 {
     loading = {};  // an earlier one is waited for
     passesDone = 0;
-    loading = std::jthread([](const std::stop_token& stop) {
+    loading = std::jthread([errand = Errand()](const std::stop_token& stop) {
         for (const auto pass : kPasses) {
             if (stop.stop_requested()) return;
             pass();

@@ -1,28 +1,134 @@
 #pragma once
-// A walk through the game as a player would go, with a picture of each screen. Each part is a file of its own that reads like
-// a story; tour/parts.cpp lists them in their order.
+// The game from its launch on, with a practice world of its own and a player who says what he must see. Each part of the tour
+// gets a fresh one, and so may a test or a benchmark; one at a time.
+//
+//     static void buyVigour(Tour& tour)
+//     {
+//         tour.enterAsVeteran([](sandbox::Role& role) { role.gold = 25; });
+//         tour.open("vigour");
+//         tour.picture("the offer");
+//         tour.tap("buy");
+//         tour.expectSent(520);
+//         tour.seeToast(text(kBought));
+//     }
+//
+// Game and servers go in step: between two frames all that was asked is answered, so every run is the same. After a gesture the
+// replies have been read. What is not as it is said here ends in Stuck, and so does every fault that the Inspector finds.
+#include "Net/PacketIo.h"
 #include "desktop/Player.h"
+
+#include <map>
+#include <typeinfo>
+
+namespace zav::sandbox {
+class PracticeServer;
+struct Role;
+class Visit;
+class World;
+}  // namespace zav::sandbox
 
 namespace desktop {
 
+class Inspector;
+
 class Tour : public Player {
 public:
-    Tour(Game& game, std::string folder) : Player(game), folder_(std::move(folder)) {}
+    struct Options {
+        std::string folder = {};  // for the pictures and the log; without one the pictures are drawn and not kept
+        engine::Size pixels{960, 640};
+    };
+    Tour() : Tour(Options()) {}
+    explicit Tour(const Options& options);  // on Thursday, 1 January 2026, at ten in the morning
+    ~Tour() override;
 
-    void picture(const std::string& name);  // saved as "03 name.png"
+    // --- into the world, on server 1, from wherever the player is. `change` sets the role up before he enters.
+    using RoleChange = std::function<void(zav::sandbox::Role&)>;
+    void enterAsVeteran(const RoleChange& change = {});  // the same one each time
+    void enterAsNewRole(const RoleChange& change = {});  // another one each time
+    void enterAgain();                                   // as the last one
+    void loseConnection();                               // and past the message, to the start page
+    void reachStartPage();                               // from the launch: the tables and the common sheets are loaded
+
+    // --- hands, besides those of Player. What is meant by name or text is waited for until it is shown and stands still.
+    engine::Point at(std::string_view nameOrText) override;  // its middle
+    void doubleTap(engine::Point at);                        // faster than any reply
+    void doubleTap(std::string_view nameOrText) { doubleTap(at(nameOrText)); }
+    engine::Node& open(std::string_view window);  // by its name in a feature's list
+
+    // --- time
+    void settle() override;         // until the replies are read and no window slides
+    void waitOutToast();     // a toast would take the next touch
+    void pass(int seconds);  // for game and server alike, in frames of a whole second
+    void waitUntil(std::string_view what, const std::function<bool()>& isSo, float seconds = 10) override;
+
+    // --- eyes. What must be seen gets two seconds to come; waitFor() gives it longer.
+    engine::Node& see(std::string_view nameOrText);
+    template <class T>
+    T& see(std::string_view nameOrText = "")
+    {
+        waitUntil(
+            std::string("a ") + typeid(T).name() + " is shown", [&] { return find<T>(nameOrText) != nullptr; }, kSoon);
+        return *find<T>(nameOrText);
+    }
+    void seePart(std::string_view part);      // of any text
+    void seeToast(std::string_view text);     // and waits it out
+    void seeNo(std::string_view nameOrText);  // when all has settled
+    void seeNoPart(std::string_view part);
+    void expect(bool isSo, std::string_view what);
+    void picture(const std::string& name);  // when all has settled; saved as "03 name.png"
+    void snapshot(const std::string& name);  // the same of the very next frame
+    bool logged(std::string_view part);     // in any line so far
+    void tolerate(std::string part);        // faults with this in their line: for showing what the game does about them
+
+    // --- requests of one code, counted from the last time that it was expected
+    zav::PacketReader expectSent(uint16_t code, int times = 1);  // exactly so often; gives the body of the last
+    void expectSent(zav::Request&& request);                     // once, with this body: expectSent(request(30).u64(id))
+    void expectNotSent(uint16_t code);
+    int timesSent(uint16_t code);  // also begins the count anew
+
+    // --- behind the stage. What the server tells the client about it has been read afterwards.
+    void onServer(const std::function<void(zav::sandbox::Visit&)>& act);
+    void command(const std::string& line);  // of the chat: "skip 60", "nextday", "setgold 0"
+    zav::sandbox::PracticeServer& server();
+    zav::sandbox::World& world() { return *world_; }
+
+    void finish();  // reads the last replies and looks for faults once more
+    void pictureOfTheEnd() const;  // "stuck.png"
     int pictures() const { return pictures_; }
 
+protected:
+    void frame(bool draws) override;
+    void letReact() override;
+
 private:
-    std::string folder_;
-    int pictures_ = 0;
+    static constexpr float kSoon = 2;
+    struct Requests {
+        std::vector<zav::PacketPtr> all;
+        size_t counted = 0;
+    };
+
+    void chooseRole();
+    void enter(uint64_t roleId, const RoleChange& change);
+    void step(float seconds, bool draws);
+    void catchUp();
+    void inspect();
+    bool seesPart(std::string_view part) const;
+
+    const std::string folder_, home_;
+    Game game_;
+    std::unique_ptr<zav::sandbox::World> world_;
+    std::unique_ptr<Inspector> inspector_;
+    std::map<uint16_t, Requests> requests_;
+    uint64_t roleId_ = 0;
+    int pictures_ = 0, newRoles_ = 0;
 };
 
+// A package lists its parts in a function of its own, which tour/parts.cpp names.
 struct TourPart {
-    const char* name;
+    std::string name;  // begins with the feature's: "items-bag"
     void (*play)(Tour&);
 };
-extern const std::vector<TourPart> kTour;
-
-int playTour(const std::string& folder);  // the program's exit code: 0 when it got to the end
+using TourParts = std::vector<TourPart>;
+TourParts tourParts();
 
 }  // namespace desktop

@@ -1,28 +1,20 @@
-// The tour, in the order it is played. A new part: its file beside this one, and a line here.
+// The parts of the tour: one list for each package.
 #include "desktop/tour/Tour.h"
 
 namespace desktop {
 
-void startTour(Tour& tour);
-void rolesTour(Tour& tour);
-void widgetsTour(Tour& tour);
-void controlsTour(Tour& tour);
-void rewardsTour(Tour& tour);
-void windowsTour(Tour& tour);
-void questionsTour(Tour& tour);
-void pagesTour(Tour& tour);
-void preloadTour(Tour& tour);
+TourParts kitParts();
+TourParts loginParts();
 
-const std::vector<TourPart> kTour = {
-    {"start", startTour},
-    {"roles", rolesTour},
-    {"widgets", widgetsTour},
-    {"controls", controlsTour},
-    {"rewards", rewardsTour},
-    {"windows", windowsTour},
-    {"questions", questionsTour},
-    {"pages", pagesTour},
-    {"later levels", preloadTour},
-};
+TourParts tourParts()
+{
+    const std::vector<TourParts> lists{
+        kitParts(),
+        loginParts(),
+    };
+    TourParts all;
+    for (const TourParts& list : lists) all.insert(all.end(), list.begin(), list.end());
+    return all;
+}
 
 }  // namespace desktop

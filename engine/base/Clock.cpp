@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cmath>
@@ -10,6 +11,7 @@ namespace engine {
 namespace {
 std::atomic<bool> manual{false};
 std::atomic<int64_t> manualMicroseconds{0};  // since the epoch; written by the main thread
+std::atomic<int64_t> manualTickLead{0};      // microseconds: the tick grows on when the wall clock is set back
 
 std::mt19937_64& generator()
 {
@@ -24,7 +26,7 @@ int64_t microseconds()
 }
 }  // namespace
 
-int64_t tickMilliseconds() { return (manual ? manualMicroseconds.load() : microseconds<std::chrono::steady_clock>()) / 1000; }
+int64_t tickMilliseconds() { return (manual ? manualMicroseconds + manualTickLead : microseconds<std::chrono::steady_clock>()) / 1000; }
 
 int64_t wallSeconds() { return (manual ? manualMicroseconds.load() : microseconds<std::chrono::system_clock>()) / 1'000'000; }
 
@@ -36,6 +38,7 @@ void seedRandom(uint64_t seed) { generator().seed(seed); }
 
 void useManualClock(int64_t wallSeconds)
 {
+    if (manual) manualTickLead += (std::max<int64_t>(0, engine::wallSeconds() - wallSeconds) + 1) * 1'000'000;
     manualMicroseconds = wallSeconds * 1'000'000;
     manual = true;
 }

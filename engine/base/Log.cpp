@@ -9,40 +9,83 @@
 namespace engine {
 
 namespace {
-constexpr size_t kKept = 10'000;
+class Newest {
+public:
+    void add(const std::string& line)
+    {
+        lines_.push_back(line);
+        if (lines_.size() > kKept) lines_.pop_front();
+    }
+    std::vector<std::string> take()
+    {
+        std::vector<std::string> taken(lines_.begin(), lines_.end());
+        lines_.clear();
+        return taken;
+    }
+
+private:
+    static constexpr size_t kKept = 10'000;
+    std::deque<std::string> lines_;
+};
+
 struct Lines {
     std::mutex lock;
-    std::deque<std::string> kept;
+    Newest all, faults;
+    bool echoes = true;
 };
 Lines& lines()
 {
     static auto* all = new Lines;
     return *all;
 }
-}  // namespace
 
-void log(const char* format, ...)
+void write(bool isFault, const char* format, va_list arguments)
 {
-    va_list arguments, again;
-    va_start(arguments, format);
+    va_list again;
     va_copy(again, arguments);
     std::string line(size_t(std::max(0, std::vsnprintf(nullptr, 0, format, arguments))), '\0');
     std::vsnprintf(line.data(), line.size() + 1, format, again);
     va_end(again);
-    va_end(arguments);
 
     std::lock_guard guard(lines().lock);
-    std::fprintf(stderr, "%s\n", line.c_str());
-    lines().kept.push_back(std::move(line));
-    if (lines().kept.size() > kKept) lines().kept.pop_front();
+    if (lines().echoes) std::fprintf(stderr, "%s\n", line.c_str());
+    lines().all.add(line);
+    if (isFault) lines().faults.add(line);
+}
+}  // namespace
+
+void log(const char* format, ...)
+{
+    va_list arguments;
+    va_start(arguments, format);
+    write(false, format, arguments);
+    va_end(arguments);
+}
+
+void logFault(const char* format, ...)
+{
+    va_list arguments;
+    va_start(arguments, format);
+    write(true, format, arguments);
+    va_end(arguments);
 }
 
 std::vector<std::string> takeLog()
 {
     std::lock_guard guard(lines().lock);
-    std::vector<std::string> taken(lines().kept.begin(), lines().kept.end());
-    lines().kept.clear();
-    return taken;
+    return lines().all.take();
+}
+
+std::vector<std::string> takeFaults()
+{
+    std::lock_guard guard(lines().lock);
+    return lines().faults.take();
+}
+
+void echoLog(bool echoes)
+{
+    std::lock_guard guard(lines().lock);
+    lines().echoes = echoes;
 }
 
 }  // namespace engine

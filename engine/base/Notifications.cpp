@@ -53,8 +53,12 @@ void stopObserving(Owner* owner)
     for (auto& [name, list] : lists()) end(list, owner);
 }
 
+static size_t posts = 0;
+size_t postCount() { return posts; }
+
 void post(const Note& note)
 {
+    ++posts;
     auto at = lists().find(note.name);
     if (at == lists().end()) return;
     const List now = at->second;  // who comes while the post runs hears the next one

@@ -66,5 +66,6 @@ void post(std::string_view name, T&& value)
 }
 
 size_t observerCount();  // living registrations, for tests
+size_t postCount();      // so far, heard or not
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/base/Scheduler.h"
 
 #include <algorithm>
+#include <atomic>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -92,6 +93,12 @@ void onMainThread(std::function<void()> f)
     std::lock_guard guard(schedule().lock);
     schedule().posted.push_back(std::move(f));
 }
+
+static std::atomic<int> errands = 0;
+
+Errand::Errand() { ++errands; }
+Errand::~Errand() { --errands; }
+bool Errand::isAnyUnderWay() { return errands > 0; }
 
 void runScheduled(float seconds)
 {

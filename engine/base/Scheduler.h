@@ -26,6 +26,16 @@ float timeScale();
 // Runs f on the main thread, in the next turn. Any thread.
 void onMainThread(std::function<void()> f);
 
+// Work that another thread does for the main thread holds one of these until its result is handed over. The tour waits for
+// them between two frames, so that it plays alike on a fast machine and on a busy one. Any thread.
+class Errand {
+public:
+    Errand();
+    Errand(const Errand&) : Errand() {}
+    ~Errand();
+    static bool isAnyUnderWay();
+};
+
 void runScheduled(float seconds);  // one turn; the director calls it with the scaled time
 size_t scheduledCount();           // living calls, for tests
 

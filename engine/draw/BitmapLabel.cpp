@@ -40,7 +40,7 @@ static BitmapFont readFont(const std::string& file)
 {
     BitmapFont font;
     const std::optional<std::string> text = files().read(file);
-    if (!text) log("Cannot read the font %s", file.c_str());
+    if (!text) logFault("Cannot read the font %s", file.c_str());
     std::string_view rest = text ? *text : std::string_view();
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
@@ -108,6 +108,8 @@ void BitmapLabel::measure()
     std::vector<float> widths;
     for (size_t i = 0; i < text.size(); ++i) {
         auto known = font.characters.find(text[i]);
+        if (known == font.characters.end() && text[i] >= ' ' && font.texture)
+            logFault("The font %s lacks U+%04X of \"%s\"", fontFile_.c_str(), unsigned(text[i]), text_.c_str());
         found.push_back(known == font.characters.end() ? &kNothing : &known->second);
         auto kerning = i + 1 < text.size() ? font.kerning.find({text[i], text[i + 1]}) : font.kerning.end();
         widths.push_back(found.back()->advance + (kerning == font.kerning.end() ? 0 : kerning->second));

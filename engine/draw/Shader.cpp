@@ -68,7 +68,7 @@ static unsigned link(const std::string& fragment)
     if (!linked) {
         char text[1000] = "";
         glGetProgramInfoLog(program, sizeof text, nullptr, text);
-        log("A shader does not link: %s\n%s", text, fragment.c_str());
+        logFault("A shader does not link: %s\n%s", text, fragment.c_str());
     }
     return program;
 }

@@ -57,7 +57,7 @@ bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture
     const std::string name(plist);
     std::optional<PropertyList> sheet = PropertyList::read(plist);
     if (!sheet) {
-        log("Cannot read the sheet %s", name.c_str());
+        logFault("Cannot read the sheet %s", name.c_str());
         return false;
     }
     Ref<Texture> picture = textures().load(texture.empty() ? textureOf(*sheet, plist) : std::string(texture));

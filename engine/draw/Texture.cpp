@@ -181,7 +181,7 @@ std::optional<Image> TextureCache::inFormat(std::optional<Image> image) const
 Ref<Texture> TextureCache::add(std::string file, std::optional<Image> image)
 {
     if (!image) {
-        log("Cannot read the picture %s", file.c_str());
+        logFault("Cannot read the picture %s", file.c_str());
         return nullptr;
     }
     return textures_[file] = make<Texture>(*inFormat(std::move(image)), file);
@@ -198,7 +198,7 @@ void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<
 {
     static auto* reader = new Reader;
     // f is handed on, never copied: what it holds may belong to the main thread.
-    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f)]() mutable {
+    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f), errand = Errand()]() mutable {
         auto image = std::make_shared<std::optional<Image>>(readPicture(name));
         onMainThread([this, life, name, f = std::move(f), image] {
             Ref<Texture> texture = find(name);

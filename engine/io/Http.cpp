@@ -30,6 +30,7 @@ private:
     static size_t onBody(char* data, size_t one, size_t length, void* self);
     bool isHopTrusted() const;
 
+    const Errand errand_;
     HttpRequest request_;
     HttpResponse response_;
     char error_[CURL_ERROR_SIZE] = "";

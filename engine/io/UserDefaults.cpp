@@ -15,8 +15,10 @@ struct Store {
     std::map<std::string, Json, std::less<>> values;
     std::mutex lock;
 
-    Store()
+    Store() { read(); }
+    void read()
     {
+        values.clear();
         if (files().writablePath().empty()) return;
         file = files().writablePath() + ".defaults.json";
         auto bytes = files().read(file);
@@ -65,6 +67,12 @@ void UserDefaults::remove(std::string_view key)
 {
     std::lock_guard guard(store().lock);
     if (auto at = store().values.find(key); at != store().values.end()) store().values.erase(at);
+}
+
+void UserDefaults::reload()
+{
+    std::lock_guard guard(store().lock);
+    store().read();
 }
 
 void UserDefaults::flush()

@@ -18,6 +18,7 @@ public:
     void set(std::string_view key, bool value);
     void remove(std::string_view key);
     void flush();
+    void reload();  // from the writable folder as it is now; what was not flushed is lost
 };
 
 UserDefaults& userDefaults();  // read from the writable folder at the first use

@@ -19,6 +19,7 @@ public:
     // --- scenes
     void run(Ref<Scene> scene, float fadeSeconds = 0);  // replaces the running one; its onExit runs at the end of the fade
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }  // the one that runs or fades in; null before the first
+    bool isFading() const { return bool(next_); }
 
     Node& overlay();  // lies over every scene and outlives them: message boxes
 

@@ -29,7 +29,7 @@ const Json* read(std::string_view file)
     const auto bytes = files().read(file);
     auto layout = bytes ? Json::parse(*bytes) : std::nullopt;
     if (!layout || (*layout)["root"].kind() != Json::Kind::object) {
-        log("The layout %.*s is %s", int(file.size()), file.data(), bytes ? "damaged" : "missing");
+        logFault("The layout %.*s is %s", int(file.size()), file.data(), bytes ? "damaged" : "missing");
         return nullptr;
     }
     return &layouts().emplace(file, std::move(*layout)).first->second;

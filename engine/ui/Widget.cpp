@@ -23,7 +23,7 @@ constexpr float kFontSize = 10, kDragged = 10;  // points; a finger that went fu
 Widget::Kind kindOf(const std::string& name)
 {
     const auto at = std::ranges::find(kKinds, name);
-    if (at == kKinds.end()) log("A layout has a widget of the unknown kind '%s'", name.c_str());
+    if (at == kKinds.end()) logFault("A layout has a widget of the unknown kind '%s'", name.c_str());
     return at == kKinds.end() ? Widget::Kind::panel : Widget::Kind(at - kKinds.begin());
 }
 

@@ -121,6 +121,16 @@ void PracticeServer::withRealm(const std::function<void(Realm&)>& act)
     isUnsaved_ = true;
 }
 
+std::optional<Traffic> PracticeServer::catchUp()
+{
+    std::lock_guard guard(lock_);
+    if (clients_.empty() || clients_.back().isHungUp) return {};
+    Client& client = clients_.back();
+    if (!silent_) serve(client, [&] { client.visit.keepTime(); });
+    if (!client.unsent.empty()) wake();
+    return Traffic{client.done.requests, client.done.replyBytes + client.unsent.size()};
+}
+
 void PracticeServer::beSilent(bool silent)
 {
     std::lock_guard guard(lock_);
@@ -137,7 +147,10 @@ void PracticeServer::hangUp()
 {
     std::lock_guard guard(lock_);
     accept();
-    for (Client& client : clients_) shutdown(client.socket, SHUT_RDWR);  // our thread closes it
+    for (Client& client : clients_) {
+        shutdown(client.socket, SHUT_RDWR);  // our thread closes it
+        client.isHungUp = true;
+    }
 }
 
 void PracticeServer::refuse()
@@ -206,6 +219,7 @@ bool PracticeServer::receive(Client& client)
         while (PacketPtr packet = packets.next()) {
             if (!silent_) answer(client, *packet);
             requests_.push_back(std::move(packet));
+            ++client.done.requests;
         }
     }
 }
@@ -223,6 +237,7 @@ bool PracticeServer::flush(Client& client)
         if (piece_) std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     client.unsent.erase(0, sent);
+    client.done.replyBytes += sent;
     return true;
 }
 

@@ -2,12 +2,14 @@
 // A game server for practice and tests, on this machine only and in a thread of its own. It answers from the text files of
 // sandbox/server/answers, and through a Service where an answer needs thought. It can also be told to misbehave.
 #include "Net/FrameReader.h"
+#include "Net/net_client.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Visit.h"
 
 #include <functional>
 #include <list>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 namespace zav::sandbox {
@@ -28,6 +30,8 @@ public:
     // For journeys and tests, between two requests: looks at the role that is in the world or changes it, or sets up roles.
     void withVisit(const std::function<void(Visit&)>& act);  // throws when no role is in the world
     void withRealm(const std::function<void(Realm&)>& act);
+    // For playing in step: does now what the clock asks for, and tells what the newest client has asked and was sent.
+    std::optional<Traffic> catchUp();
 
     // --- misbehaving
     void beSilent(bool silent = true);  // reads requests and answers none
@@ -42,6 +46,8 @@ private:
         Visit visit;
         FrameReader frames = {};
         std::string unsent = {};
+        Traffic done = {};
+        bool isHungUp = false;
     };
 
     void run();

@@ -119,7 +119,7 @@ TEST_F(PreDownload, AsksOnAMobileNetworkAndStopsAfterTheBand)
     PopUpManager::initManager(client.stage().add(engine::make<engine::ColorLayer>(engine::kBlack, 0)));
     phone.onWifi = false;
     downloads.wifiAutoDownload();
-    for (const char* answer : {"以后再说", "下载"}) {
+    for (const char* answer : {"取消", "确定"}) {
         EXPECT_FALSE(downloads.getDownloadState());
         downloads.start();
         client.turn(0.5f);

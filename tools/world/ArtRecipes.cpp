@@ -5,6 +5,7 @@
 #include "tools/art/Shapes.h"
 #include "tools/shared/Bytes.h"
 #include "tools/sound/Tune.h"
+#include "tools/world/Claims.h"
 #include "tools/world/Recipes.h"
 
 namespace fs = std::filesystem;
@@ -66,6 +67,15 @@ static Recipe figure(const Entry& entry)
             }};
 }
 
+// The game finds a frame by its name alone, whatever its sheet.
+static void claimFrames(Claims& claims, const std::vector<Entry>& entries)
+{
+    for (const Entry& entry : entries) {
+        if (entry.frames == 0) claims.claim("frame " + entry.name, entry.place);
+        for (int i = 1; i <= entry.frames; ++i) claims.claim("frame " + entry.name + "_" + std::to_string(i), entry.place);
+    }
+}
+
 std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>& texts)
 {
     const fs::path icons = art / "icons.txt";
@@ -75,6 +85,7 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                                  letters.size() * 4);
 
     std::vector<Recipe> all;
+    Claims claims;
     for (const auto& file : fs::recursive_directory_iterator(art)) {
         if (file.path().extension() != ".txt" || file.path() == icons) continue;
         const std::string inside = file.path().parent_path().lexically_relative(art), stem = file.path().stem();
@@ -84,19 +95,22 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                 const std::string product = folder + tune.name + ".m4a";
                 all.push_back(
                     {{product}, {}, [=](const fs::path& package) { writeM4a(package / product, play(tune)); }, tune.text});
+                claims.claim(product, file.path());
             }
             continue;
         }
         const std::vector<Entry> entries = readList(file.path());
         if (const size_t dot = stem.find('.'); dot != stem.npos) {
             const std::string name = folder + stem.substr(0, dot), kind = stem.substr(dot);
+            claimFrames(claims, entries);
             all.push_back({{name + ".plist", name + kind}, {icons, file.path()}, [=](const fs::path& package) {
                                writeSheet(package / (name + ".plist"), kind, entries);
                            }});
             continue;
         }
         for (const Entry& entry : entries) {
-            if (inside == "Fonts") {
+            const bool isFont = entry.layers.at(0).shape == "letters";
+            if (isFont) {
                 const std::string name = folder + entry.name;
                 all.push_back({{name + ".fnt", name + ".png"}, {}, [=](const fs::path& package) {
                                    writeFont(package / (name + ".fnt"), entry, letters);
@@ -104,13 +118,16 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                 all.back().detail = allLetters;
             } else if (inside == "s_src") {
                 all.push_back(figure(entry));
+                claimFrames(claims, actionsOf(entry));
             } else {
                 all.push_back(entry.name.find('/') == std::string::npos ? picture(folder, entry) : strips(folder, entry));
             }
-            if (inside != "Fonts") all.back().sources = {icons};
+            if (!isFont) all.back().sources = {icons};
             all.back().detail += entry.line;
+            for (const std::string& product : all.back().products) claims.claim(product, entry.place);
         }
     }
+    claims.check();
     return all;
 }
 

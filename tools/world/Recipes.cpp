@@ -3,12 +3,12 @@
 #include <tinyxml.h>
 
 #include <algorithm>
-#include <iostream>
 #include <map>
 #include <stdexcept>
 
 #include "Net/BlowFish.h"
 #include "tools/shared/Bytes.h"
+#include "tools/world/Claims.h"
 
 namespace fs = std::filesystem;
 
@@ -23,26 +23,36 @@ static void parse(TiXmlDocument& document, const fs::path& file)
     }
 }
 
-static std::string table(const fs::path& file)
+// A table whose rows are told apart by more than their id says so in a comment among them.
+static bool idsRepeat(const TiXmlElement& section)
 {
-    TiXmlDocument document;
-    parse(document, file);
-    return readBytes(file);
+    for (auto* node = section.FirstChild(); node; node = node->NextSibling()) {
+        if (node->ToComment() && node->ValueStr().find("ids repeat") != std::string::npos) return true;
+    }
+    return false;
 }
 
-// One table in several files: the rows of all of them under the first one's root. Two rows of one key are a slip.
-static std::string joined(const std::vector<fs::path>& files)
+// The id of a row or text, and the key of a caption, stand once in their section.
+static void claimRows(Claims& claims, const TiXmlElement& section, const std::string& within, const fs::path& file)
+{
+    const bool isKeyed = !idsRepeat(section);
+    for (auto* row = section.FirstChildElement(); row; row = row->NextSiblingElement()) {
+        const std::string place = file.string() + ":" + std::to_string(row->Row());
+        const char* key = row->Attribute("id") ? row->Attribute("id") : row->Attribute("cn");
+        if (key && isKeyed) claims.claim(row->ValueStr() + " " + key + within, place);
+        if (row->FirstChildElement()) claimRows(claims, *row, " (in " + place + ":" + std::to_string(row->Column()) + ")", file);
+    }
+}
+
+// A table may stand in several files: then it is the rows of all of them under the first one's root.
+static std::string table(const std::vector<fs::path>& files)
 {
     TiXmlDocument all;
-    std::map<std::string, fs::path> owners;
+    Claims claims;
     for (const fs::path& file : files) {
         TiXmlDocument document;
         parse(document, file);
-        for (auto* row = document.RootElement()->FirstChildElement(); row; row = row->NextSiblingElement()) {
-            const char* key = row->Attribute("id") ? row->Attribute("id") : row->Attribute("cn");
-            const auto [owner, isNew] = owners.try_emplace(key ? key : "", file);
-            if (key && !isNew) std::cerr << file.string() << ": " << key << " stands in " << owner->second.string() << " too\n";
-        }
+        claimRows(claims, *document.RootElement(), "", file);
         if (!all.RootElement()) {
             all = document;
         } else {
@@ -51,6 +61,8 @@ static std::string joined(const std::vector<fs::path>& files)
             }
         }
     }
+    claims.check();
+    if (files.size() == 1) return readBytes(files[0]);
     TiXmlPrinter printer;
     all.Accept(&printer);
     return printer.Str();
@@ -78,15 +90,13 @@ std::vector<Recipe> recipes(const fs::path& world, const fs::path& code)
             texts.insert(texts.end(), files.begin(), files.end());
     }
     for (const auto& entry : fs::recursive_directory_iterator(code)) {
-        if (entry.path().extension() == ".cpp") texts.push_back(entry.path());
+        if (entry.is_regular_file()) texts.push_back(entry.path());
     }
     std::vector<Recipe> all = artRecipes(world / "art", texts);  // first: painting takes longest
     for (auto& [product, files] : sources) {
         std::sort(files.begin(), files.end());
         const auto make = [product = product, files = files](const fs::path& package) {
-            std::string bytes = files.size() > 1                 ? joined(files)
-                                : files[0].extension() == ".xml" ? table(files[0])
-                                                                 : readBytes(files[0]);
+            const std::string bytes = files[0].extension() == ".xml" ? table(files) : readBytes(files[0]);
             const bool isSecret = fs::path(product).extension() == ".dat";
             writeBytes(package / product, isSecret ? zav::g_pXmlBlowFish().encipher(bytes) : bytes);
         };

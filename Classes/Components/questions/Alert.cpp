@@ -19,6 +19,7 @@ public:
     AutoFadeTipWindow(const std::string& message, float seconds, int icon)
         : WindowFrame({200, 75}, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132})
     {
+        setName("toast");
         setCovers(Covers::nothing);  // a finger that is down already goes on
         const float middle = panel_.height / 2;
         label({120, middle}, message, {.anchor = {0.5f, 0.5f}})->setStringSize({135, 36});

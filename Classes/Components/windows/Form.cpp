@@ -203,7 +203,7 @@ Widget& Form::layOut(const std::string& file)
 Widget& Form::widget(std::string_view name)
 {
     if (Widget* found = layout_ ? layout_->find(name) : nullptr) return *found;
-    log("The layout lacks %s", std::string(name).c_str());
+    logFault("The layout lacks %s", std::string(name).c_str());
     auto* missing = body().add(make<Widget>(Json()));
     missing->setName(std::string(name));
     return *missing;

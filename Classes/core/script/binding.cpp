@@ -11,7 +11,7 @@ bool call(lua_State* lua, int arguments, int results)
 {
     if (lua_pcall(lua, arguments, results, 0) == 0) return true;
     const char* error = lua_tostring(lua, -1);
-    engine::log("%s", error ? error : "error in a script");
+    engine::logFault("%s", error ? error : "error in a script");
     lua_pop(lua, 1);
     return false;
 }

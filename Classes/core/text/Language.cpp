@@ -40,7 +40,7 @@ bool Language::loadConfig()
 const char* Language::getLanguageById(int id)
 {
     if (const std::string* text = languageDic().find(id)) return text->c_str();
-    engine::log("Unkown id %d", id);
+    engine::logFault("Unkown id %d", id);
     return "unkown";
 }
 
@@ -49,7 +49,7 @@ std::string Language::layoutText(const std::string& key)
     if (key.empty()) return key;
     if (const std::string* text = studioLanguageDic().find(key)) return text->empty() ? key : *text;
     if (isInDebugMode) engine::showMessage(formatText("studioLanguage 找不到字符 %s", key), "Error");
-    engine::log("Unkown id %s", key.c_str());
+    engine::logFault("Unkown id %s", key.c_str());
     return key;
 }
 

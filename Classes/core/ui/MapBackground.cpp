@@ -1,6 +1,7 @@
 #include "core/ui/MapBackground.h"
 
 #include "core/app/MapConfig.h"
+#include "core/resources/ResourceManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
@@ -35,7 +36,9 @@ std::vector<std::string> pathsOf(const std::vector<std::string>& names, PathOf p
 
 void MapImage::loadSource(const std::string& file)
 {
-    Ref<Texture> texture = textures().load(file);
+    // The screen asks for a strip or two beyond the map's end, which is no fault.
+    Ref<Texture> texture = textures().find(file);
+    if (!texture && ResourceManager::getFilePosInAppKit(file) == 0) texture = textures().load(file);
     if (!texture) return log("地图资源出错%s，如图片索引较大，可忽略", file.c_str());
     file_ = file;
     setTexture(texture);

@@ -68,6 +68,8 @@ bool PopUpManager::isLeaving(const engine::Node* window)
     return false;
 }
 
+bool PopUpManager::isSliding(const engine::Node* window) { return window->action(kComing) || window->action(kLeaving); }
+
 void PopUpManager::removeAllPopUp()
 {
     if (!layer_) return;

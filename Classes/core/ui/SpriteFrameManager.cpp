@@ -21,7 +21,7 @@ FrameList SpriteFrameManager::getFightFrames(const std::string& name)
 {
     FrameList list = findFrames(name);
     if (!list.empty()) return list;
-    engine::log("无法找到序列帧 %s %d", name.c_str(), 1);
+    engine::logFault("无法找到序列帧 %s %d", name.c_str(), 1);
     if (auto figure = getUISpriteFrame("figure")) list.push_back(figure);
     return list;
 }

@@ -31,7 +31,7 @@ engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name)
     const std::string file = std::string(name) + ".png";
     if (auto frame = engine::frames().find(file)) return frame;
     const std::string complaint = "Canot find ccspriteframe " + file;
-    engine::log("%s", complaint.c_str());
+    engine::logFault("%s", complaint.c_str());
     if (isInDebugMode) engine::showMessage(complaint, "Error");
     return engine::frames().find("figure.png");
 }

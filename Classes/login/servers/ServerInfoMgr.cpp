@@ -21,7 +21,7 @@ ServerInfoMgr g_serverMgr;
 
 namespace {
 
-constexpr int kHint = 12361, kRecharge = 12191;  // titles of message boxes
+constexpr int kHint = 12361, kFailed = 12191;  // titles of message boxes
 constexpr const char* kForm = "Content-Type:application/x-www-form-urlencoded";
 
 std::string source() { return "source:" + std::to_string(PlatformManager::gamePlatform); }
@@ -152,7 +152,7 @@ void ServerInfoMgr::PayForItem(const std::string& areaId, const std::string& cha
         "pay", post(query, {source()}),
         [this](const std::string& body) {
             LoaderManager::removeLoader();
-            if (body.empty()) return engine::showMessage(text(2455), text(kRecharge));
+            if (body.empty()) return engine::showMessage(text(2455), text(kFailed));
             const Json reply = parse(body);
             const std::string bill = reply["billNo"].text();
             billResult_ = int(reply["ret"].integer(-1));

@@ -72,6 +72,7 @@ static std::vector<AlertParameters> sampleQuestions()
 
 void questionsTour(Tour& tour)
 {
+    tour.reachStartPage();
     samplePage();
 
     Alert::show1({200, 80}, "解开谜题：银币 +500，声望 +20");

@@ -121,8 +121,8 @@ static void tips(Tour& tour)
 
 void rewardsTour(Tour& tour)
 {
-    MapModelLocator::loadAllNpcConfig();
-    ConfigData::loadConfigStep();
+    tour.reachStartPage();
+    tour.tolerate("missing");  // the last of the figures
     const std::vector<const Feature*> usual = features();
     std::vector<const Feature*> withGoods = usual;
     withGoods.push_back(&sampleGoods());

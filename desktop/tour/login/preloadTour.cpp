@@ -3,7 +3,6 @@
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "ResLoader/predownload/PreDownloadInterativeNode.h"
 #include "ResLoader/predownload/PreLoadTipView.h"
-#include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/Tour.h"
 #include "engine/engine.h"
@@ -15,9 +14,7 @@ using namespace zav;
 
 void preloadTour(Tour& tour)
 {
-    Language::loadConfig();
-    for (const char* sheet : {"commonUI", "UIAssets_1", "UIAssets_2", "UIAssets_3"})
-        frames().addSheet("UI/" + std::string(sheet) + ".plist");
+    tour.reachStartPage();
     auto scene = make<Scene>();
     director().run(scene);
     scene->add(make<Sprite>("UI/index_bg.png"), director().center());

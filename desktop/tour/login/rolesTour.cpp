@@ -1,6 +1,7 @@
 // From the start page to a role: an account is registered, roles are created, deleted and renamed, one enters the game.
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
+#include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
 
 namespace desktop {
@@ -97,13 +98,17 @@ static void roles(Tour& tour)
     tour.picture("renamed");
     tour.turn(4);
     tour.tap("进入游戏");
-    tour.waitFor(text(2260));
-    tour.turn(0.4f);
+    tour.expectSent(3);
+    tour.expect(!AccountScene::isOnStage(), "the world is shown");
+    tour.turn(1);
     tour.picture("the role enters the game");
 }
 
 void rolesTour(Tour& tour)
 {
+    tour.waitFor("enterBtn", 60);
+    tour.tap("serverBtn");
+    tour.tap("风林火山");  // where no veteran waits
     accounts(tour);
     roles(tour);
 }

@@ -1,0 +1,178 @@
+// How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
+#include "Net/Socket.h"
+#include "core/Feature.h"
+#include "core/script/ZavScript.h"
+#include "core/text/Language.h"
+#include "core/ui/LoaderManager.h"
+#include "core/ui/PopUpManager.h"
+#include "core/ui/TipsManager.h"
+#include "desktop/SdlHost.h"
+#include "desktop/tour/Inspector.h"
+#include "desktop/tour/Tour.h"
+#include "engine/engine.h"
+#include "login/AccountScene.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/PlatformManager.h"
+#include "login/roles/GameSelectRole.h"
+#include "login/servers/KWLoginServerDataProxy.h"
+#include "sandbox/World.h"
+#include "sandbox/server/Service.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+
+namespace desktop {
+
+namespace fs = std::filesystem;
+using namespace engine;
+using namespace zav;
+
+namespace {
+
+constexpr int64_t kBeginning = 1767232800;
+constexpr const char* kTimeZone = "CST-8";
+constexpr uint16_t kArea = 1;
+constexpr int kConnectionLost = 2196;
+
+// As after an install.
+std::string freshHome()
+{
+    const fs::path home = fs::temp_directory_path() / ("zav-tour-" + std::to_string(getpid()));
+    fs::remove_all(home);
+    return home;
+}
+
+// An earlier tour or test of this process may have left an account behind.
+void forgetDevice()
+{
+    userDefaults().reload();
+    TarnwickUserInfoDataProxy::getInstance()->clearLocalUserInfo();
+    AccountInfoProxy::setAccountOrUIN("");
+    AccountInfoProxy::setCharacterId("");
+    PlatformManager::isLogined = false;
+    gbFrameInited = false;
+}
+
+// The world of a game in which no feature brings one.
+class PlainStage : public Scene {
+public:
+    PlainStage()
+    {
+        add(make<Sprite>("UI/index_bg.png"), director().center());
+        PopUpManager::initManager(add(make<ColorLayer>(kBlack, 0)));
+        TipsManager::initManager(add(make<Layer>()));
+        LoaderManager::init(add(make<Node>()));
+    }
+    void onExit() override
+    {
+        Scene::onExit();
+        leaveWorld();
+    }
+};
+
+void offerPlainStage()
+{
+    static const Feature stage{.name = "plain stage", .enterWorld = [] { director().run(make<PlainStage>(), 0.4f); }};
+    std::vector<const Feature*> all = features();
+    if (std::ranges::none_of(all, [](const Feature* feature) { return bool(feature->enterWorld); })) all.push_back(&stage);
+    useFeatures(all);
+}
+
+}  // namespace
+
+Tour::Tour(const Options& options)
+    : Player(game_), folder_(options.folder), home_(freshHome()), game_({Places::usual().package, home_})
+{
+    setenv("TZ", kTimeZone, true);
+    tzset();
+    useManualClock(kBeginning);
+    inspector_ = std::make_unique<Inspector>(folder_.empty() ? "" : folder_ + "/log.txt");
+    drawOffScreen(options.pixels);
+    forgetDevice();
+    offerPlainStage();
+    world_ = std::make_unique<sandbox::World>(home_ + "/world");
+    world_->invite();
+    game_.start();
+    world_->invite();  // the first launch of a version throws older settings away
+}
+
+Tour::~Tour()
+{
+    KWAccountServerManager::getInstance()->leaveGameServer();
+    cancelTouches();
+    director().run(make<Scene>());
+    director().overlay().removeAll();
+    director().step(0, false);
+    setTimeScale(1);
+    world_ = nullptr;
+    std::error_code ignored;
+    fs::remove_all(home_, ignored);
+}
+
+void Tour::reachStartPage()
+{
+    waitUntil(
+        "the start page knows the servers",
+        [] { return gbFrameInited && http().running() == 0 && KWLoginServerDataProxy::getInstance()->getServerInfoById(kArea); },
+        60);
+}
+
+void Tour::chooseRole()
+{
+    reachStartPage();
+    if (roleId_ == 0) expect(g_luaScript.loadScripts(), "the scripts can be loaded");
+    AccountInfoProxy::setAreaId(std::to_string(kArea));
+    PlatformManager::quickGame();
+    waitUntil("the roles are offered", [&] { return find<GameSelectRole>() && !director().isFading(); });
+}
+
+void Tour::enter(uint64_t roleId, const RoleChange& change)
+{
+    roleId_ = roleId;
+    if (change) server().withRealm([&](sandbox::Realm& realm) { change(*realm.find(roleId)); });
+    LoginController::cmdSelectRole(roleId);
+    waitUntil(
+        "the world is shown", [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); },
+        60);
+    settle();
+}
+
+void Tour::enterAsVeteran(const RoleChange& change)
+{
+    chooseRole();
+    enter(AccountInfoProxy::getRolesList().at(0).id, change);
+}
+
+void Tour::enterAsNewRole(const RoleChange& change)
+{
+    chooseRole();
+    const std::string name = ++newRoles_ == 1 ? "小叶" : "小叶" + std::to_string(newRoles_);
+    uint64_t id = 0;
+    server().withRealm([&](sandbox::Realm& realm) {
+        id = addRole(realm, {.user = AccountInfoProxy::getUserId(), .area = kArea, .name = name, .templateId = 3}).id;
+    });
+    enter(id, change);
+}
+
+void Tour::enterAgain()
+{
+    expect(roleId_ != 0, "a role has been in the world");
+    chooseRole();
+    enter(roleId_, {});
+}
+
+void Tour::loseConnection()
+{
+    catchUp();
+    server().hangUp();
+    see(text(kConnectionLost));
+    tap("OK");
+    expect(AccountScene::isOnStage(), "a lost connection leads to the start page");
+}
+
+}  // namespace desktop
