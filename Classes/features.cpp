@@ -14,10 +14,18 @@ const Feature& marksFeature();
 
 std::vector<const Feature*> allFeatures()
 {
+    // clang-format off
     return {
-        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &partnerFeature(), &marksFeature(),
-        &coreFeature(), &kitFeature(), &netFeature(), &loginFeature(), &updateFeature(), &itemsFeature(),   &partnerFeature(),
+        &coreFeature(),
+        &kitFeature(),
+        &netFeature(),
+        &loginFeature(),
+        &updateFeature(),
+        &partnerFeature(),
+        &marksFeature(),
+        &itemsFeature(),
     };
+    // clang-format on
 }
 
 }  // namespace zav

@@ -8,10 +8,12 @@ TourParts loginParts();
 
 TourParts tourParts()
 {
+    // clang-format off
     const std::vector<TourParts> lists{
         kitParts(),
         loginParts(),
     };
+    // clang-format on
     TourParts all;
     for (const TourParts& list : lists) all.insert(all.end(), list.begin(), list.end());
     return all;

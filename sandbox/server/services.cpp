@@ -13,12 +13,17 @@ const Service& markHuntService();
 
 const std::vector<const Service*>& services()
 {
+    // clang-format off
     static const std::vector<const Service*> all{
         &loginService(),
         &teamService(),  // before all that gives partners something to wear
-        &formationService(), &mapService(),   &marksService(), &markHuntService(),
-        &formationService(), &itemsService(), &mapService(),
+        &formationService(),
+        &mapService(),
+        &marksService(),
+        &markHuntService(),
+        &itemsService(),
     };
+    // clang-format on
     return all;
 }
 

@@ -25,10 +25,10 @@ void preloadTour(Tour& tour)
     tour.tap("later levels");
     tour.turn();
     tour.picture("later levels, paused");
-    tour.tap("开始");
     tour.tap("speed");
+    tour.tap("开始");
     tour.waitFor("已下载 1/3");
-    tour.picture("later levels on their way");
+    tour.snapshot("later levels on their way");
     tour.waitUntil("all levels", [&] { return !downloads.getCurrentDownloadInfo(); });
     tour.turn();
     tour.picture("later levels are here");
