@@ -41,15 +41,15 @@ public:
     }
     engine::Node* findTag(int tag) const;
     bool sees(std::string_view nameOrText) const { return find(nameOrText) != nullptr; }
-    std::vector<std::string> texts() const;  // all that can be read, from the back to the front
+    std::vector<std::string> texts() const;                      // all that can be read, from the back to the front
     static const std::string* textOf(const engine::Node& node);  // null when it is no label
 
     void savePicture(const std::string& pngFile);
 
 protected:
     static constexpr int kFinger = 0;
-    virtual void frame(bool draws);  // other turns draw nothing: that would take most of the time
-    virtual void settle() {}  // before he aims at a node
+    virtual void frame(bool draws);      // other turns draw nothing: that would take most of the time
+    virtual void settle() {}             // before he aims at a node
     virtual void letReact() { turn(); }  // after a gesture
     [[noreturn]] void giveUp(const std::string& why) const;
 

@@ -13,9 +13,9 @@ public:
     void Disconnect() override;
     void getPackage(float seconds = 0);  // called at every fast tick: one packet, up to 500 when many are expected
 
-    std::function<void(NetPacket&)> scripts = {};  // sees every packet last, from its first body byte
+    std::function<void(NetPacket&)> scripts = {};        // sees every packet last, from its first body byte
     std::function<void(const NetPacket&)> watcher = {};  // sees a packet as its feature has left it; for the tour
-    std::function<void()> logOut = {};             // the account was logged in from elsewhere
+    std::function<void()> logOut = {};                   // the account was logged in from elsewhere
 
 private:
     void handle(NetPacket& packet);

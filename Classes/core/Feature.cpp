@@ -111,7 +111,8 @@ bool checkFeatures()
         auto [at, isNew] = claims.emplace(what, feature);
         if (isNew) return;
         fine = false;
-        engine::logFault("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(), std::string(feature).c_str());
+        engine::logFault("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(),
+                         std::string(feature).c_str());
     };
     for (const Feature* feature : features()) {
         for (const PacketRoute& route : feature->packets)

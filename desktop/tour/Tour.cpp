@@ -253,7 +253,8 @@ void Tour::expectSent(Request&& request)
     const PacketPtr wanted = request.packet();
     expectSent(wanted->opcode());
     const std::string body = bodyOf(*requests_[wanted->opcode()].all.back());
-    expect(body == bodyOf(*wanted), "request " + std::to_string(wanted->opcode()) + " holds" + bodyOf(*wanted) + ", not" + body);
+    expect(body == bodyOf(*wanted),
+           "request " + std::to_string(wanted->opcode()) + " holds" + bodyOf(*wanted) + ", not" + body);
 }
 
 void Tour::expectNotSent(uint16_t code) { expect(timesSent(code) == 0, "request " + std::to_string(code) + " was not sent"); }

@@ -56,7 +56,7 @@ public:
     engine::Node& open(std::string_view window);  // by its name in a feature's list
 
     // --- time
-    void settle() override;         // until the replies are read and no window slides
+    void settle() override;  // until the replies are read and no window slides
     void waitOutToast();     // a toast would take the next touch
     void pass(int seconds);  // for game and server alike, in frames of a whole second
     void waitUntil(std::string_view what, const std::function<bool()>& isSo, float seconds = 10) override;
@@ -75,10 +75,10 @@ public:
     void seeNo(std::string_view nameOrText);  // when all has settled
     void seeNoPart(std::string_view part);
     void expect(bool isSo, std::string_view what);
-    void picture(const std::string& name);  // when all has settled; saved as "03 name.png"
+    void picture(const std::string& name);   // when all has settled; saved as "03 name.png"
     void snapshot(const std::string& name);  // the same of the very next frame
-    bool logged(std::string_view part);     // in any line so far
-    void tolerate(std::string part);        // faults with this in their line: for showing what the game does about them
+    bool logged(std::string_view part);      // in any line so far
+    void tolerate(std::string part);         // faults with this in their line: for showing what the game does about them
 
     // --- requests of one code, counted from the last time that it was expected
     zav::PacketReader expectSent(uint16_t code, int times = 1);  // exactly so often; gives the body of the last
@@ -92,7 +92,7 @@ public:
     zav::sandbox::PracticeServer& server();
     zav::sandbox::World& world() { return *world_; }
 
-    void finish();  // reads the last replies and looks for faults once more
+    void finish();                 // reads the last replies and looks for faults once more
     void pictureOfTheEnd() const;  // "stuck.png"
     int pictures() const { return pictures_; }
 

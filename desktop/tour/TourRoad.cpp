@@ -118,7 +118,9 @@ void Tour::reachStartPage()
 {
     waitUntil(
         "the start page knows the servers",
-        [] { return gbFrameInited && http().running() == 0 && KWLoginServerDataProxy::getInstance()->getServerInfoById(kArea); },
+        [] {
+            return gbFrameInited && http().running() == 0 && KWLoginServerDataProxy::getInstance()->getServerInfoById(kArea);
+        },
         60);
 }
 
@@ -137,8 +139,8 @@ void Tour::enter(uint64_t roleId, const RoleChange& change)
     if (change) server().withRealm([&](sandbox::Realm& realm) { change(*realm.find(roleId)); });
     LoginController::cmdSelectRole(roleId);
     waitUntil(
-        "the world is shown", [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); },
-        60);
+        "the world is shown",
+        [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); }, 60);
     settle();
 }
 

@@ -26,7 +26,10 @@ int64_t microseconds()
 }
 }  // namespace
 
-int64_t tickMilliseconds() { return (manual ? manualMicroseconds + manualTickLead : microseconds<std::chrono::steady_clock>()) / 1000; }
+int64_t tickMilliseconds()
+{
+    return (manual ? manualMicroseconds + manualTickLead : microseconds<std::chrono::steady_clock>()) / 1000;
+}
 
 int64_t wallSeconds() { return (manual ? manualMicroseconds.load() : microseconds<std::chrono::system_clock>()) / 1'000'000; }
 

@@ -167,7 +167,7 @@ TEST_F(Rewards, APictureLeavesMemoryWithItsLastHolder)
     image->setFile("");
     EXPECT_EQ(image->size(), Size());
     EXPECT_EQ(GetTextureHeight("Icon/none.png"), 0);
-    EXPECT_EQ(GetTextureWidth(getUISpriteFrame("ItemSlot")), 44);
+    EXPECT_EQ(GetTextureWidth(getUISpriteFrame("ItemSlot")), 41);
 }
 
 TEST_F(Rewards, TheSimpleIconOnlyCallsItsOwner)

@@ -73,4 +73,16 @@ TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
     EXPECT_EQ(visit.role().vigourBought, 0u);
 }
 
+TEST(Services, NoTwoFeaturesAnswerOneRequestOrCommand)
+{
+    std::set<const Service*> listed;
+    std::set<int> codes;
+    std::set<std::string> words;
+    for (const Service* service : services()) {
+        ASSERT_TRUE(listed.insert(service).second) << "services.cpp names one twice";
+        for (const auto& [code, _] : service->handlers) EXPECT_TRUE(codes.insert(code).second) << "request " << code;
+        for (const auto& [word, _] : service->commands) EXPECT_TRUE(words.insert(word).second) << word;
+    }
+}
+
 }  // namespace

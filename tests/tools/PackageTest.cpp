@@ -112,8 +112,10 @@ TEST_F(Package, IsNotMadeOfAWorldThatDefinesSomethingTwice)
         std::string one, other, text, complaint;  // no complaint: it is made
     };
     const Case cases[] = {
-        {"Config/language/a.xml", "Config/language/b.xml", "<texts>\n<text id='7'/></texts>", "b.xml:2: text 7 stands at .*a.xml:2"},
-        {"Config/item.xml", "Config/npc.xml", "<all><rows><row id='7'/>\n<row id='7'/></rows></all>", "npc.xml:2: row 7 .*npc.xml:1"},
+        {"Config/language/a.xml", "Config/language/b.xml", "<texts>\n<text id='7'/></texts>",
+         "b.xml:2: text 7 stands at .*a.xml:2"},
+        {"Config/item.xml", "Config/npc.xml", "<all><rows><row id='7'/>\n<row id='7'/></rows></all>",
+         "npc.xml:2: row 7 .*npc.xml:1"},
         {"Config/item.xml", "Config/npc.xml", "<all><a><row id='7'/></a><a><row id='7'/></a></all>", ""},
         {"Config/item.xml", "Config/npc.xml", "<all><!-- ids repeat --><row id='7'/><row id='7'/></all>", ""},
         {"art/UI/a.png.txt", "art/UI/b.png.txt", "dot*2 4x4 disc red", "txt:1: frame dot_2 stands at .*txt:1"},
@@ -125,7 +127,8 @@ TEST_F(Package, IsNotMadeOfAWorldThatDefinesSomethingTwice)
         for (const std::string& name : {c.one, c.other}) writeFile(world / "source" / name, c.text);
         writeFile(world / "source/art/icons.txt", "");
         fs::copy_file(built / "assets/deployment.plist", world / "source/deployment.plist");
-        const std::string command = "cd '" + world.string() + "' && '" + built.string() + "/world' source made source >said 2>&1";
+        const std::string command =
+            "cd '" + world.string() + "' && '" + built.string() + "/world' source ./made source >said 2>&1";
         EXPECT_EQ(std::system(command.c_str()) == 0, c.complaint.empty()) << c.text;
         EXPECT_THAT(files().read((world / "said").string()).value(), testing::ContainsRegex(c.complaint + ".*"));
     }

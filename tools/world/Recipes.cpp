@@ -40,7 +40,8 @@ static void claimRows(Claims& claims, const TiXmlElement& section, const std::st
         const std::string place = file.string() + ":" + std::to_string(row->Row());
         const char* key = row->Attribute("id") ? row->Attribute("id") : row->Attribute("cn");
         if (key && isKeyed) claims.claim(row->ValueStr() + " " + key + within, place);
-        if (row->FirstChildElement()) claimRows(claims, *row, " (in " + place + ":" + std::to_string(row->Column()) + ")", file);
+        if (row->FirstChildElement())
+            claimRows(claims, *row, " (in " + place + ":" + std::to_string(row->Column()) + ")", file);
     }
 }
 

@@ -14,11 +14,8 @@ TourParts kitParts()
 {
     return {
         {"kit-widgets", widgetsTour},  //
-        {"kit-controls", controlsTour},
-        {"kit-rewards", rewardsTour},
-        {"kit-windows", windowsTour},
-        {"kit-questions", questionsTour},
-        {"kit-pages", pagesTour},
+        {"kit-controls", controlsTour},   {"kit-rewards", rewardsTour}, {"kit-windows", windowsTour},
+        {"kit-questions", questionsTour}, {"kit-pages", pagesTour},
     };
 }
 

@@ -83,6 +83,7 @@ TEST(Notifications, GivesTheValueToWhoAsksForItsType)
 
 TEST(Notifications, LetsObserversEndAndJoinWhileAPostRuns)
 {
+    const size_t ofTheGame = observerCount();
     auto first = make<Probe>(), second = make<Probe>(), third = make<Probe>();
     std::vector<int> heard;
     observe(first.get(), "NOTE", [&] {
@@ -95,7 +96,7 @@ TEST(Notifications, LetsObserversEndAndJoinWhileAPostRuns)
     post("NOTE");
     post("NOTE");
     EXPECT_THAT(heard, ElementsAre(1, 3));
-    EXPECT_EQ(observerCount(), 1u);
+    EXPECT_EQ(observerCount(), ofTheGame + 1);
 }
 
 TEST(Scheduler, CallsAtMostOnceAFrameAndLosesNoTime)
