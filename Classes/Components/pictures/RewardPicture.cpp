@@ -10,8 +10,8 @@ void RewardPicture::show(const RewardLook& look)
     stopAction(kPlayingFrames);
     setFile(look.icon.empty() ? "" : getIconSource(look.icon));
     if (!look.frame.empty()) setFrame(getUISpriteFrame(look.frame));
-    if (!look.model.empty())
-        playForever(this, SpriteFrameManager::getSpriteFramesByModelId("UI/" + look.model, look.model), 0.1925f);
+    sheet_ = look.model.empty() ? nullptr : holdSheet(look.model);
+    if (sheet_) playForever(this, SpriteFrameManager::getFightFrames(look.model), 0.1925f);
 }
 
 std::string_view plateOf(int quality)

@@ -29,7 +29,6 @@ struct SingleHuntMarkData {
     uint8_t host = 0;
     uint8_t reachedHost = 0;  // the one that the draw has lit, else the same
     uint64_t uid = 0;
-    bool isOneKey = false;
     MarkHosts hostsBefore = {};
 };
 
@@ -37,6 +36,7 @@ class MarkHunting : public engine::Owner {
 public:
     static constexpr size_t kBagSize = 20;
     static constexpr uint8_t kCalledHost = 4, kLastHost = 5;
+    static constexpr uint16_t kCallUp = 130;  // the request
 
     // As far as the player has been shown: without the draws that wait.
     const MarkHosts& hosts() const { return waiting_.empty() ? hosts_ : waiting_.front().hostsBefore; }
@@ -48,7 +48,7 @@ public:
     void CmdSelloutFate(uint64_t uid) const;
     void CmdOncePickupFate() const;
     void CmdOnceSelloutFate() const;
-    bool CmdCallupHost() const;  // false when nothing was sent
+    void CmdCallupHost() const;
 
     // --- the one-key hunt
     void CmdOnceHuntFate();

@@ -78,10 +78,11 @@ struct MarkDropsTemplate {
 enum class HuntComfort : uint8_t { oneKeyHunt = 1, autoMerge, callUp };
 
 struct MarkVipFuncTemplate {
+    enum WhenClosed : uint8_t { hidden = 1, disabled };  // its button
     HuntComfort kind;
     int32_t vipLevel, playerLevel;  // -1: not asked for
-    uint8_t whenClosed;             // 1 its button is hidden, 2 disabled
-    int32_t uses;                   // -1: without limit
+    uint8_t whenClosed;
+    int32_t uses;  // -1: without limit
     static MarkVipFuncTemplate read(const XmlRow& row);
 };
 

@@ -22,7 +22,8 @@ inline constexpr uint32_t kExtensionBag = 0;                 // stands where a p
 
 class PlayerMarksManager {
 public:
-    using Position = std::optional<uint8_t>;  // none: the first free one
+    using Position = std::optional<uint8_t>;    // none: the first free one
+    static constexpr uint16_t kExchange = 128;  // the request
 
     const std::map<uint64_t, Player_Mark>& marks() const { return marks_; }
     const Player_Mark* getMarkByUId(uint64_t uid) const;

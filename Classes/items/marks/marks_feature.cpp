@@ -1,10 +1,19 @@
 // Everything the marks plug into the game.
 #include "core/Feature.h"
 #include "items/marks/MarkTemplateMgr.h"
+#include "items/marks/PlayerMarksManager.h"
+#include "items/marks/UIFateGridBag.h"
+#include "items/marks/UIMarkExchange.h"
+#include "items/marks/UIMarkHunt.h"
+#include "items/marks/UIMarkTips.h"
+#include "partner/modules.h"
+#include "partner/role/UIRoleWindow.h"
 
 namespace zav {
 
 namespace {
+constexpr int kHuntFunction = 4;
+
 std::optional<RewardLook> lookOfMark(const RewardVO& reward)
 {
     const MarkTemplate* row = g_MarkTemplateMgr.GetMarkTpl(reward.value);
@@ -15,15 +24,49 @@ std::optional<RewardLook> lookOfMark(const RewardVO& reward)
                       .description = first + (first.empty() || second.empty() ? "" : "\n") + second,
                       .model = row->icon};
 }
+
+std::optional<RewardVO> ownedMark(uint64_t uid)
+{
+    const Player_Mark* mark = g_PlayerMarksManager.getMarkByUId(uid);
+    if (!mark) return std::nullopt;
+    return RewardVO{.type = uint8_t(RewardType::mark), .value = mark->markId, .count = mark->level};
+}
+
+Dialogue goHunting(uint32_t)
+{
+    UIMarkHunt::open();
+    return Dialogue::stays;
+}
+
+void forgetMarks()
+{
+    g_PlayerMarksManager.ClearDatas();
+    UIFateGridBag::isNeedGuide = false;
+}
 }  // namespace
 
 const Feature& marksFeature()
 {
     static const Feature feature{
         .name = "marks",
+        .packets = {route({{110, 133}}, [](NetPacket& packet) { g_PlayerMarksManager.OnPacket(&packet); })},
         .tables = {{LoadStep::mark, "Config/mark.dat",
                     [](const std::string& file) { return g_MarkTemplateMgr.LoadConfig(file); }}},
-        .rewards = {{{RewardType::mark}, lookOfMark}},
+        .windows = {window<UIMarkHunt>("mark hunt"),
+                    window<UIMarkExchange>("mark exchange"),
+                    {"mark tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::marks); }},
+                    {"mark tip", [] { return UIMarkTips::ofKind(701); }}},
+        .leavingWorld = {{Leaving::marks, forgetMarks}},
+        .confirmed = {{AlertGoldType::callMarkHost, [](const AlertParameters&) { g_PlayerMarksManager.hunt.CmdCallupHost(); }},
+                      {AlertGoldType::exchangeMark,
+                       [](const AlertParameters& chosen) {
+                           g_PlayerMarksManager.CmdMarkExchange(uint32_t(chosen.number(1)));
+                       }}},
+        .rewards = {{{RewardType::mark}, lookOfMark, ownedMark}},
+        .npcFunctions = {{kHuntFunction, goHunting}},
+        .newModules = {{kMarksModule, [] { UIFateGridBag::isNeedGuide = true; }}},
+        .markPoints = [] { return g_PlayerMarksManager.fragments(); },
+        .expectsManyPackets = [] { return g_PlayerMarksManager.hunt.isRequested(); },
     };
     return feature;
 }

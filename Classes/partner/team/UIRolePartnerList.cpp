@@ -5,6 +5,8 @@
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "items/marks/UIMarkExchange.h"
+#include "items/marks/UIMarkHunt.h"
 #include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -15,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPower = 2321, kRank = 2323, kLevel = 2324;
+constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kExchange = 8040, kHunt = 12542;
 constexpr size_t kCardsOnPage = 5;
 constexpr Size kPage{460, 260}, kCard{85, 240};
 constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
@@ -89,6 +91,9 @@ void UIRolePartnerList::InitTitleCtrl()
             break;
         case eRoleUIWindow::marks:
             setTitle("咒印");
+            moneyBar({fragmentsPurse()}, 90);
+            button({300, titleBar().center().y}, text(kHunt), UIMarkHunt::open);
+            button({365, titleBar().center().y}, text(kExchange), UIMarkExchange::open);
             return;
         case eRoleUIWindow::holyWeapons:
             return;

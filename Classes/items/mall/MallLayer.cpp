@@ -1,0 +1,122 @@
+#include "items/mall/MallLayer.h"
+
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
+#include "items/mall/MallConfigData.h"
+#include "items/mall/MallData.h"
+#include "items/mall/MallItems.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr uint16_t kFilteredSheet = 99;
+constexpr uint32_t kFirstUnfiltered = 1000;  // a reference id
+constexpr float kGap = 5;
+
+size_t countOnSale()
+{
+    size_t count = 0;
+    for (const auto& [sheet, name] : g_MallConfigData.sheetNames()) count += g_MallData.onSale(sheet).size();
+    return count;
+}
+}  // namespace
+
+void MallLayer::open()
+{
+    if (!live()) PopUpManager::addPopUp(make<MallLayer>());
+}
+
+MallLayer::MallLayer() : LiveWindow(0)
+{
+    setCovers(Covers::screen);
+    countAsWindow();
+    useSheet("mall");
+    add(make<ColorLayer>(kBlack, 100));
+    Widget& form = layOut("UIStudio/Mall_form.ExportJson");
+    form.setPosition(director().center() - form.size().center());
+
+    label("mPnlgold", [] { return std::to_string(PlayerDataProxy::getPlayer().gold); });
+    row_ = put("mPnlscrollview", make<ScrollView>(widget("mPnlscrollview").size(), nullptr, Scroll::horizontal));
+    row_->setPosition({});
+    widgetTap("mBtnexit", [this] { PopUpManager::removePopUp(this); });
+    widgetTap("mChkpack", [this] {
+        row_->setOffset({});
+        showCells();
+    });
+    showGoodsOnSale();
+
+    refreshOn(kMallPurchaseAnswered);
+    observe(this, kMallGoodsChanged, [this] { showGoodsOnSale(); });
+    observe(this, kMallCountsChanged, [this] { showCells(); });
+    every(this, 0.1f, "sales end", [this](float) {
+        if (countOnSale() != onSale_) showGoodsOnSale();
+    });
+}
+
+void MallLayer::showGoodsOnSale()
+{
+    onSale_ = countOnSale();
+    setTabDisplay();
+    if (!tabs_.empty()) setSheetItems(tabs_.contains(sheet_) ? sheet_ : tabs_.begin()->first);
+}
+
+// The last tab stays, even without goods.
+void MallLayer::setTabDisplay()
+{
+    for (const auto& [sheet, tab] : std::exchange(tabs_, {})) tab->removeSelf();
+    float x = 0;
+    for (const auto& entry : g_MallConfigData.sheetNames()) {
+        const uint16_t sheet = entry.first;
+        if (onSale_ > 0 ? g_MallData.onSale(sheet).empty() : sheet != sheet_) continue;
+        auto* tab = tabs_[sheet] =
+            button("mLbl1", entry.second, [=, this] { setSheetItems(sheet); }, {.style = ButtonStyle::plain});
+        tab->setPosition(x + tab->size().width / 2, tab->position().y);
+        x += tab->size().width;
+    }
+}
+
+void MallLayer::ShowInstrestMark()
+{
+    for (const auto& [sheet, tab] : tabs_) tab->setExclMark(g_MallData.sheetsWithNews.contains(sheet));
+}
+
+void MallLayer::setSheetItems(uint16_t chosen)
+{
+    if (std::exchange(sheet_, chosen) != chosen) row_->setOffset({});
+    for (const auto& [sheet, tab] : tabs_) tab->setButtonSelected(sheet == chosen);
+    widget("mCheckgroup").setVisible(chosen == kFilteredSheet);
+    if (g_MallData.sheetsWithNews.erase(chosen) > 0) post(kMallSheetSeen, chosen);
+    ShowInstrestMark();
+    arrangeGoods();
+    showCells();
+}
+
+void MallLayer::arrangeGoods()
+{
+    std::vector<const MallGoods*> all = g_MallData.onSale(sheet_);
+    std::ranges::stable_partition(all, [](const MallGoods* goods) { return !goods->config()->isSoldOut(goods->boughtCount); });
+    order_.clear();
+    for (const MallGoods* goods : all) order_.push_back(goods->id);
+}
+
+void MallLayer::showCells()
+{
+    const bool filters = sheet_ == kFilteredSheet && !widget("mChkpack").isChecked();
+    row_->container()->removeAll();
+    float x = 0;
+    for (const uint32_t id : order_) {
+        const MallGoods* goods = g_MallData.find(sheet_, id);
+        if (!goods || !goods->config() || (filters && goods->config()->referenceId() < kFirstUnfiltered)) continue;
+        row_->container()->add(make<MallItems>(*goods), {x, 0});
+        x += MallItems::kSize.width + kGap;
+    }
+    row_->setContentSize({std::max(x - kGap, row_->size().width), row_->size().height});
+    row_->setOffset({std::clamp(row_->offset().x, row_->leastOffset().x, 0.f), 0});
+}
+
+}  // namespace zav

@@ -1,0 +1,32 @@
+#pragma once
+// The gold mall's window: a tab for each sheet that has goods, and a row of their cells that the finger moves.
+#include "Components/windows/TouchPanel.h"
+#include "core/ui/LiveWindow.h"
+#include "engine/ui/ScrollView.h"
+
+#include <map>
+
+namespace zav {
+
+class MallLayer : public LiveWindow<MallLayer, TouchPanel> {
+public:
+    MallLayer();
+    static void open();  // unless it is
+
+    void ShowInstrestMark();  // after MallData::sheetsWithNews has changed
+
+private:
+    void showGoodsOnSale();
+    void setTabDisplay();
+    void setSheetItems(uint16_t sheet);
+    void arrangeGoods();
+    void showCells();
+
+    engine::ScrollView* row_;
+    std::map<uint16_t, UIButton3*> tabs_;
+    uint16_t sheet_ = 0;
+    std::vector<uint32_t> order_;  // of its goods; a purchase leaves it, so that no other button slips under the finger
+    size_t onSale_ = 0;            // on all sheets, when they were last looked at
+};
+
+}  // namespace zav

@@ -1,0 +1,26 @@
+// Everything the gold mall plugs into the game.
+#include "core/Feature.h"
+#include "items/mall/MallConfigData.h"
+#include "items/mall/MallData.h"
+#include "items/mall/MallLayer.h"
+
+namespace zav {
+
+const Feature& mallFeature()
+{
+    static const Feature feature{
+        .name = "mall",
+        .packets = {route({{1017, 1020}}, [](NetPacket& packet) { g_MallData.OnPacket(&packet); })},
+        .tables = {{LoadStep::market, "Config/market.dat",
+                    [](const std::string& file) { return g_MallConfigData.LoadConfig(file); }}},
+        .windows = {window<MallLayer>("mall")},
+        .leavingWorld = {{Leaving::ordinaryShop, [] { g_MallData.ClearDatas(); }}},
+        .confirmed = {{AlertGoldType::buyGoods,
+                       [](const AlertParameters& chosen) {
+                           MallData::CmdBuyProduct(uint16_t(chosen.number(4)), uint32_t(chosen.number(5)));
+                       }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,155 @@
+// The gold mall. Its countdowns begin with the role's first look and with every new day, which also frees the daily limits and
+// brings back what has ended.
+#include "items/mall/MallConfigData.h"
+#include "items/mall/MallData.h"
+#include "sandbox/server/items/items.h"
+#include "sandbox/server/items/marks.h"
+
+#include <algorithm>
+
+namespace zav::sandbox {
+
+namespace {
+
+using Condition = MALLCONFIGDATA::Condition;
+using Currency = MALLCONFIGDATA::Currency;
+
+enum Result : uint16_t {
+    done,
+    tooLittleGold = 2,
+    tooLittleSilver,
+    bagFull = 6,
+    usedUp = 8,
+    noSuchGoods = 12,
+    notMet = 15,
+    tooFewItems = 17
+};
+
+constexpr uint8_t kDaily = 1;
+
+struct Mall {
+    static constexpr const char* key = "mall";
+    int64_t openedAt = 0;            // when the countdowns began; 0: not yet
+    std::map<uint32_t, int> bought;  // by goods: here its id is unique over all sheets
+    SAVED(openedAt, bought)
+};
+
+struct Goods : MALLCONFIGDATA {
+    int stays;  // seconds; 0: for ever
+};
+
+std::vector<Goods> allGoods()
+{
+    std::vector<Goods> all;
+    for (XmlRow row : worldTable("market").child(1)) all.push_back({MALLCONFIGDATA::read(row), row["keeptime"]});
+    return all;
+}
+
+uint32_t secondsLeft(Visit& visit, int of)
+{
+    return uint32_t(std::max<int64_t>(visit.kept<Mall>().openedAt + of - visit.now(), 0));
+}
+
+bool isOnSale(Visit& visit, const Goods& goods) { return goods.stays == 0 || secondsLeft(visit, goods.stays) > 0; }
+
+struct State {
+    MallState kind;
+    uint32_t value;
+};
+
+// No goods of the table has both an end and a condition that needs a state.
+State stateOf(Visit& visit, const Goods& goods)
+{
+    if (goods.stays > 0) return {MallState::saleEnd, secondsLeft(visit, goods.stays)};
+    switch (goods.condition) {
+        case Condition::firstCountdown:
+            return {MallState::firstCountdown, secondsLeft(visit, std::stoi(goods.conditionText))};
+        case Condition::ownsItem:
+            return {MallState::needsItem, true};
+        case Condition::secondFlag:
+            return {MallState::secondFlag, visit.role().recharged > 0};
+        default:
+            return {MallState::none, 0};
+    }
+}
+
+void writeGoods(Request& out, Visit& visit, const Goods& goods)
+{
+    const State state = stateOf(visit, goods);
+    out.u32(goods.id).u8(unsigned(state.kind)).u32(state.value).u16(visit.kept<Mall>().bought[goods.id]);
+}
+
+template <class F>
+void writeBySheet(Request& out, const std::vector<Goods>& all, F writeOne)
+{
+    std::map<uint16_t, std::vector<Goods>> sheets;
+    for (const Goods& goods : all) sheets[goods.sheet].push_back(goods);
+    out.u16(sheets.size());
+    for (const auto& [sheet, listed] : sheets) out.u16(sheet).u16(listed.size()).list(listed, writeOne);
+}
+
+void list(PacketReader&, Visit& visit)
+{
+    if (visit.kept<Mall>().openedAt == 0) visit.kept<Mall>().openedAt = visit.now();
+    std::vector<Goods> all = allGoods();
+    std::erase_if(all, [&](const Goods& goods) { return !isOnSale(visit, goods); });
+    writeBySheet(visit.send(1017), all, [&](Request& out, const Goods& goods) { writeGoods(out, visit, goods); });
+}
+
+bool hasRoom(Role& role, const Goods& goods)
+{
+    if (RewardType(goods.itemType) == RewardType::item) return hasRoomFor(role, goods.itemId, goods.pile);
+    return RewardType(goods.itemType) != RewardType::mark || role.part<Marks>().freePosition(MarkPlace::bag);
+}
+
+Result pay(Visit& visit, const Goods& goods)
+{
+    if (goods.currency == Currency::item) return takeItems(visit, goods.currencyItem, goods.price()) ? done : tooFewItems;
+    if (goods.currency == Currency::silver) return visit.pay(&Role::silver, goods.price()) ? done : tooLittleSilver;
+    return visit.pay(&Role::gold, goods.price()) ? done : tooLittleGold;
+}
+
+// What the client can tell by itself, it is trusted with.
+void buy(PacketReader& in, Visit& visit)
+{
+    const uint16_t sheet = in.u16();
+    const std::vector<Goods> all = allGoods();
+    const auto goods = std::ranges::find(all, in.u32(), &Goods::id);
+    if (goods == all.end() || goods->sheet != sheet || !isOnSale(visit, *goods)) return visit.refuse(1018, noSuchGoods);
+    int& bought = visit.kept<Mall>().bought[goods->id];
+    if (goods->isSoldOut(bought)) return visit.refuse(1018, usedUp);
+    if (goods->condition == Condition::firstCountdown && stateOf(visit, *goods).value > 0) return visit.refuse(1018, notMet);
+    if (!hasRoom(visit.role(), *goods)) return visit.refuse(1018, bagFull);
+    if (const Result result = pay(visit, *goods)) return visit.refuse(1018, result);
+    visit.give(RewardType(goods->itemType), goods->pile, goods->itemId);
+    visit.send(1018).u16(done).u16(sheet).u32(goods->id).u16(++bought);
+}
+
+void beginDay(Visit& visit)
+{
+    Mall& mall = visit.kept<Mall>();
+    if (mall.openedAt == 0) return;
+    std::vector<Goods> freed = allGoods(), back = freed;
+    std::erase_if(freed, [](const Goods& goods) { return goods.limitKind != kDaily; });
+    std::erase_if(back, [&](const Goods& goods) { return isOnSale(visit, goods); });
+
+    for (const Goods& goods : freed) mall.bought.erase(goods.id);
+    writeBySheet(visit.send(1020), freed, [](Request& out, const Goods& goods) { out.u32(goods.id).u16(goods.limit); });
+
+    mall.openedAt = visit.now();
+    visit.send(1019).u16(back.size()).list(back, [&](Request& out, const Goods& goods) {
+        out.u16(goods.sheet);
+        writeGoods(out, visit, goods);
+        out.u8(true);
+    });
+}
+
+}  // namespace
+
+const Service& mallService()
+{
+    static const Service service{.handlers = {{1017, list}, {1018, buy}}, .newDay = beginDay};
+    return service;
+}
+
+}  // namespace zav::sandbox
