@@ -155,6 +155,9 @@ TEST_F(Controls, TheDrumTurnsToWhatTheFingerMeans)
     EXPECT_GT(drum->getvalue(), 6);
     chosen.clear();
 
+    const int next = drum->getvalue() + 1;
+    drum->setvalue(next);
+    EXPECT_EQ(drum->getvalue(), next) << "before it has turned there";
     drum->setvalue(40);
     client.turn();
     touchBegan(0, middle);

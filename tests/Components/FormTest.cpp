@@ -1,7 +1,10 @@
 // How a feature writes its windows.
 #include "Components/windows/WindowFrame.h"
+#include "Net/PacketIo.h"
+#include "Net/Socket.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
+#include "sandbox/server/PracticeServer.h"
 #include "tests/TestClient.h"
 
 using namespace zav;
@@ -50,6 +53,29 @@ TEST(Form, ShowsWhatChangedAndReactsOnlyWhileItMay)
     client.turn(0.4f);
     EXPECT_TRUE(client.sees("每天可以捐献一次。"));
     PopUpManager::dispose();
+}
+
+TEST(Form, TwoTapsInOneFramePayOnce)
+{
+    constexpr uint16_t kBuyVigour = 520;
+    TestClient client;
+    frames().addSheet("UI/UIAssets_1.plist");
+    auto* form = client.stage().add(make<Form>());
+    int paid = 0;
+    auto* buy = form->button({100, 100}, "买", [&] { paid += request(kBuyVigour).send(); }, {.waitsFor = kBuyVigour});
+    client.tap(*buy);
+    EXPECT_TRUE(buy->isEnabled()) << "without a connection nothing was sent";
+
+    sandbox::PracticeServer server;
+    g_Socket.Connect("127.0.0.1", server.port(), 3000);
+    client.waitUntil("it is connected", [] { return g_Socket.IsConnect(); });
+    for (int finger : {0, 1}) touchBegan(finger, {100, 100}), touchEnded(finger, {100, 100});
+    EXPECT_EQ(paid, 1);
+    client.waitUntil("the reply frees the button", [&] { return buy->isEnabled(); });
+    client.tap(*buy);
+    EXPECT_EQ(paid, 2);
+    g_Socket.Disconnect();
+    EXPECT_TRUE(buy->isEnabled());
 }
 
 TEST(Form, PutsWidgetsIntoThoseOfALayout)

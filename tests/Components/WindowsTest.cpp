@@ -3,8 +3,13 @@
 #include "Components/buttons/UICheckBox.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/UIYesNoMsg.h"
+#include "Components/questions/toastResult.h"
+#include "Components/windows/PartnerTips.h"
 #include "Components/windows/UIWindow2.h"
+#include "core/data/Deadline.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/Util.h"
 #include "core/ui/LiveWindow.h"
 #include "core/ui/LoaderLayer.h"
 #include "engine/base/Notifications.h"
@@ -96,6 +101,92 @@ TEST_F(Windows, OnlyTheTopFullScreenWindowTakesTouches)
     EXPECT_EQ(Shop::live(), nullptr);
     client.turn(0.4f);
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 0));
+}
+
+TEST_F(Windows, PanelsTipsAndTheGreyOfALostFocusLetNoTapThrough)
+{
+    Shop* shop = layer->add(make<Shop>());
+    const std::function<Node*()> covers[] = {
+        [&] { return layer->add(make<WindowFrame>(Size{200, 100})); },
+        [&] { return shop->add(make<WindowFrame>(Size{200, 100}), 255); },
+        [&] { return shop->add(make<UISkillTips>(0), 255); },
+        [&] { return UIMountainTips::show(shop, "每天可以挑战五次。"); },
+    };
+    for (const auto& open : covers) {
+        const Ref<Node> cover = open();
+        tapMiddle();
+        EXPECT_EQ(shop->bought, 0);
+        cover->removeSelf();
+    }
+    shop->SetFocus(false);
+    tapMiddle();
+    shop->SetFocus(true);
+    tapMiddle();
+    EXPECT_EQ(shop->bought, 1);
+}
+
+TEST_F(Windows, ASheetOutlivesTheFirstOfItsTwoWindows)
+{
+    const auto open = [] { return PopUpManager::addPopUp(make<WindowFrame>(Size{200, 100}, "", FrameLook{.sheet = "activity"})); };
+    open()->close();
+    WindowFrame* second = open();
+    second->countAsWindow();
+    client.turn(0.4f);
+    EXPECT_TRUE(frames().hasSheet("UI/activity.plist"));
+    EXPECT_EQ(UIWindow2::refrenceIndex, 1);
+    second->close();
+    client.turn(0.4f);
+    EXPECT_FALSE(frames().hasSheet("UI/activity.plist"));
+    EXPECT_EQ(UIWindow2::refrenceIndex, 0);
+}
+
+TEST_F(Windows, APartOfAWindowThatLeavesIsNoLongerLive)
+{
+    struct Bag : LiveWindow<Bag> {};
+    Shop* shop = layer->add(make<Shop>());
+    Bag* bag = shop->add(make<Bag>());
+    EXPECT_EQ(Bag::live(), bag);
+    shop->close();
+    EXPECT_EQ(Bag::live(), nullptr);
+
+    layer->add(make<Shop>())->add(make<Bag>());
+    PopUpManager::removeAllPopUp();
+    EXPECT_EQ(Bag::live(), nullptr) << "though it is destroyed only at the end of the turn";
+}
+
+TEST_F(Windows, MoneyAndCountdownsKeepThemselvesUpToDate)
+{
+    Shop* shop = layer->add(make<Shop>());
+    const Deadline end = Deadline::in(2);
+    shop->moneyBar({Purse::gold(), Purse::silver()});
+    shop->countdown({20, 20}, [=] { return end.left(); });
+    const auto* claim = shop->button({100, 20}, "领取", {}, {.enabledIf = [=] { return end.isOver(); }});
+    PlayerDataProxy::changeGold(35);
+    PlayerDataProxy::changeSilver(420);
+    client.turn(1.2f);
+    EXPECT_TRUE(client.sees(text(8108) + ":35") && client.sees("420") && client.sees("00:00:01"));
+    EXPECT_FALSE(claim->isEnabled());
+    client.turn(1);
+    EXPECT_TRUE(client.sees("00:00:00") && claim->isEnabled());
+    PlayerDataProxy::destoryPlayerVO();
+}
+
+TEST_F(Windows, AResultIsToldByTheFirstRowThatFits)
+{
+    constexpr ResultToast kToasts[] = {
+        {202, 7, kSilent}, {202, 0, 1020}, {kAnyCode, 7, 5091}, {202, kAnyRefusal, kErrorCode}, {203, kAnyRefusal, 1021}};
+    const struct {
+        uint16_t code, result;
+        std::string told;
+    } cases[] = {{202, 0, text(1020)}, {202, 7, ""}, {203, 7, text(5091, 4)}, {202, 256, Util::errorCodeShow(256)},
+                 {203, 0, ""},         {204, 9, ""}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::to_string(c.code) + " with " + std::to_string(c.result));
+        EXPECT_EQ(toastResult(kToasts, c.code, c.result, {4}), c.result != 0);
+        client.turn(0.4f);
+        EXPECT_TRUE(c.told.empty() ? PopUpManager::isPopUpClear() : client.sees(c.told));
+        PopUpManager::removeAllPopUp();
+    }
 }
 
 TEST_F(Windows, TitleAndCloseButtonMoveWithTheTitleBar)

@@ -3,6 +3,7 @@
 
 #include "core/app/MapConfig.h"
 #include "core/config/MapTables.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/MapResourceManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"
@@ -104,4 +105,19 @@ TEST_F(MapResourcesTest, LeavingTheMapUnloadsEverything)
     EXPECT_NE(frames().find("figure.png"), kept);
     SpriteFrameManager::removeSpriteFrames("UI", "commonUI");
     EXPECT_FALSE(frames().find("figure.png"));
+}
+
+TEST_F(MapResourcesTest, AHeldSheetOutlivesTheMapAndOneThatWasThereBeforeOutlivesItsHolder)
+{
+    SpriteFrameManager::addUISourceToCache("commonUI");
+    HeldSheet held = holdSheet("commonUI");
+    MapResourceManager::removeAllMapRes();
+    EXPECT_TRUE(frames().find("figure.png"));
+    held = nullptr;
+    EXPECT_FALSE(frames().find("figure.png") || textures().find("UI/commonUI.png"));
+
+    frames().addSheet("UI/commonUI.plist");
+    holdSheet("commonUI");
+    EXPECT_TRUE(frames().find("figure.png"));
+    EXPECT_TRUE(SpriteFrameManager::findFrames("nothing").empty());
 }

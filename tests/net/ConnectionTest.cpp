@@ -8,6 +8,7 @@
 #include "Net/messages/BossMessages.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
 #include "core/data/GameData.h"
 #include "sandbox/server/PracticeServer.h"
@@ -132,6 +133,23 @@ TEST_F(Connection, TellsWhenItIsLostAndConnectsAgain)
     EXPECT_FALSE(PAttackNPC::send(1));
     EXPECT_FALSE(PAttackNPC::iswait);
     connect();
+}
+
+TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
+{
+    EXPECT_FALSE(request(11).sendOnce() || isAwaited(11)) << "nothing was sent";
+    connect();
+    EXPECT_TRUE(request(9001).sendOnce({11}));  // neither gets an answer of its own
+    EXPECT_TRUE(request(9002).sendOnce());
+    EXPECT_FALSE(request(9001).sendOnce());
+    PSwitchMap::send(2);
+    EXPECT_TRUE(isAwaited(11));
+    ASSERT_TRUE(pumpUntil(1));
+    EXPECT_FALSE(isAwaited(11) || isAwaited(9001));
+    EXPECT_TRUE(isAwaited(9002));
+    server_.hangUp();
+    ASSERT_TRUE(eventually([&] { return g_Socket.getPackage(), closed_ == 1; }));
+    EXPECT_FALSE(isAwaited(9002));
 }
 
 TEST_F(Connection, TellsWhenAnAttemptFails)

@@ -149,3 +149,45 @@ TEST_F(TouchTest, TellsFingersApartAndCancelsThemAll)
     touchEnded(1, {});
     EXPECT_THAT(places->cancelled, testing::UnorderedElementsAre(1, 2));
 }
+
+TEST_F(TouchTest, WhatLiesUnderACoverIsNotAskedAtAnyPairOfPriorities)
+{
+    for (int below : {-200, -128, 0, 1})
+        for (int above : {-132, -128, 0, 1}) {
+            SCOPED_TRACE(std::to_string(below) + " under " + std::to_string(above));
+            scene->removeAll();
+            Panel* window = panel("window", below);
+            Panel* cover = panel("cover", above, true, window);
+            cover->setZ(1);
+            panel("button", below, true, window);  // comes later, but is drawn first
+            panel("list", below, false, cover);
+            cover->setCovers(Covers::screen);
+            EXPECT_THAT(tap(), ElementsAre("list began", "cover began", "list ended", "cover ended"));
+        }
+}
+
+TEST_F(TouchTest, ACoverLeavesAloneWhatIsOverOrBesideItAndRestsWhileHiddenOrShut)
+{
+    panel("button", -128);
+    Panel* cover = panel("cover");
+    cover->setCovers(Covers::ownRect);
+    cover->setSize({5, 5});
+    EXPECT_THAT(tap(), ElementsAre("button began", "button ended"));
+    cover->setSize({20, 20});
+    panel("guide", -1)->claims = false;
+    EXPECT_THAT(tap(), ElementsAre("guide began", "cover began", "cover ended"));
+    cover->setShut(true);
+    EXPECT_THAT(tap(), ElementsAre("button began", "button ended"));
+    cover->setShut(false);
+    cover->setVisible(false);
+    EXPECT_THAT(tap(), ElementsAre("button began", "button ended"));
+}
+
+TEST_F(TouchTest, AFingerThatIsDownWhenACoverComesTapsNothing)
+{
+    panel("button", -128);
+    touchBegan(1, {10, 10});
+    panel("cover")->setCovers(Covers::screen);
+    touchEnded(1, {10, 10});
+    EXPECT_THAT(story, ElementsAre("button began", "button cancelled"));
+}
