@@ -26,6 +26,7 @@ const Feature& kitFeature()
                          return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);
                      }},
                     {"help", [] { return make<UIHelpMark>("每天可以免费祈福三次。"); }},
+                    {"small help", [] { return make<UIMountainTips>("每天可以挑战五次。", "涂油后伤害更高。"); }},
                     {"properties",
                      [] {
                          return make<UIPropertyTips>(std::vector<ATTRDES>{{"决定出手的先后", "敏捷"}});

@@ -1,7 +1,6 @@
 #include "login/account/KWBaselayer.h"
 
 #include "core/ui/PopUpManager.h"
-#include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
@@ -12,8 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kSheet = "KWLoginWindowAssets";
-int windows = 0;  // alive: the last one takes the sheet with it
 
 // By the window's state
 constexpr const char* kTitles[] = {"帐号登录", "帐号登录", "切换帐号", "帐号注册", "帐号绑定", "修改密码", "区服列表"};
@@ -22,8 +19,6 @@ constexpr const char* kTitles[] = {"帐号登录", "帐号登录", "切换帐号
 
 KWBaselayer::KWBaselayer()
 {
-    ++windows;
-    SpriteFrameManager::addUISourceToCache(kSheet);
     takeTouches(kPriority);
 
     const Point centre = director().center(), corner = centre - kWindow.center();
@@ -39,16 +34,10 @@ KWBaselayer::KWBaselayer()
     elements_ = add(make<Node>(), corner + Point{33, 33});
 }
 
-KWBaselayer::~KWBaselayer()
-{
-    if (--windows == 0) SpriteFrameManager::removeSpriteFrames("UI", kSheet);
-}
-
 void KWBaselayer::addSelfToParent(Node* parent) { PopUpManager::addPopUp(Ref(this), false, parent); }
 
 void KWBaselayer::setViewState(KWViewState state)
 {
-    SpriteFrameManager::addUISourceToCache(kSheet);  // again: the map takes every sheet along when it is left
     state_ = state;
     title_->setText(state == KWViewState::none ? "" : Language::layoutText(kTitles[int(state)]));
 }

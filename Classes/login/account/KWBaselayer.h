@@ -3,6 +3,7 @@
 // and nothing behind it reacts. Subclasses fill it:
 //
 //     elements().add(make<UIButton3>(text(2227), ButtonStyle::login, [this] { ... }, kPriority), {182, 30});
+#include "core/ui/HeldSheet.h"
 #include "engine/draw/Label.h"
 #include "engine/ui/Menu.h"
 #include "login/account/TarnwickUIController.h"
@@ -15,7 +16,6 @@ public:
     static constexpr engine::Size kWindow{430, 280};
 
     KWBaselayer();
-    ~KWBaselayer() override;
 
     void addSelfToParent(engine::Node* parent);
     virtual void setViewState(KWViewState state);  // and its title
@@ -27,6 +27,7 @@ public:
     bool touchBegan(const engine::Touch&) override { return true; }
 
 private:
+    const HeldSheet sheet_ = holdSheet("KWLoginWindowAssets");
     KWViewState state_ = KWViewState::none;
     engine::BitmapLabel* title_;
     engine::Node* elements_;
