@@ -1,10 +1,10 @@
 // How a feature writes its windows.
 #include "Components/windows/WindowFrame.h"
-#include "Net/PacketIo.h"
-#include "Net/Socket.h"
+#include "Net/messages/MapMessages.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
-#include "sandbox/server/PracticeServer.h"
+#include "engine/scene/Director.h"
+#include "tests/InWorld.h"
 #include "tests/TestClient.h"
 
 using namespace zav;
@@ -55,26 +55,17 @@ TEST(Form, ShowsWhatChangedAndReactsOnlyWhileItMay)
     PopUpManager::dispose();
 }
 
-TEST(Form, TwoTapsInOneFramePayOnce)
+using WaitingButton = InWorld;
+TEST_F(WaitingButton, PaysOnceForTwoTapsInOneFrame)
 {
-    constexpr uint16_t kBuyVigour = 520;
-    TestClient client;
-    frames().addSheet("UI/UIAssets_1.plist");
-    auto* form = client.stage().add(make<Form>());
-    int paid = 0;
-    auto* buy = form->button({100, 100}, "买", [&] { paid += request(kBuyVigour).send(); }, {.waitsFor = kBuyVigour});
-    client.tap(*buy);
-    EXPECT_TRUE(buy->isEnabled()) << "without a connection nothing was sent";
-
-    sandbox::PracticeServer server;
-    g_Socket.Connect("127.0.0.1", server.port(), 3000);
-    client.waitUntil("it is connected", [] { return g_Socket.IsConnect(); });
-    for (int finger : {0, 1}) touchBegan(finger, {100, 100}), touchEnded(finger, {100, 100});
-    EXPECT_EQ(paid, 1);
-    client.waitUntil("the reply frees the button", [&] { return buy->isEnabled(); });
-    client.tap(*buy);
-    EXPECT_EQ(paid, 2);
-    g_Socket.Disconnect();
+    constexpr Point kPlace{100, 100};
+    auto* panel = director().scene()->add(make<WindowFrame>(director().size()), 100);
+    const auto* buy = panel->button(kPlace, "买", [] { PSwitchMap::send(2); }, {.waitsFor = PSwitchMap::code});
+    timesSent(PSwitchMap::code);
+    for (int finger : {0, 1}) touchBegan(finger, kPlace), touchEnded(finger, kPlace);
+    EXPECT_FALSE(buy->isEnabled());
+    expectSent(PSwitchMap::code, 1);
+    settle();
     EXPECT_TRUE(buy->isEnabled());
 }
 

@@ -9,13 +9,14 @@ void rewardsTour(Tour& tour);
 void windowsTour(Tour& tour);
 void questionsTour(Tour& tour);
 void pagesTour(Tour& tour);
+void piecesTour(Tour& tour);
 
 TourParts kitParts()
 {
     return {
         {"kit-widgets", widgetsTour},  //
         {"kit-controls", controlsTour},   {"kit-rewards", rewardsTour}, {"kit-windows", windowsTour},
-        {"kit-questions", questionsTour}, {"kit-pages", pagesTour},
+        {"kit-questions", questionsTour}, {"kit-pages", pagesTour}, {"kit-pieces", piecesTour},
     };
 }
 

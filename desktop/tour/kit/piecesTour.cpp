@@ -26,7 +26,7 @@ class SampleTeam : public UIWindow2 {
 public:
     SampleTeam()
     {
-        setTitle("伙伴");
+        setTitle("任务");
         moneyBar({Purse::gold(), Purse::silver(), Purse::prestige()}, 90, 90);
         addHeads();
         addOddsAndEnds();
