@@ -32,7 +32,7 @@ Particles::Particles(std::string_view file)
     const PropertyList effect = PropertyList::read(file).value_or(PropertyList());
     if (effect.has("texture"))
         texture_ = textures().load(std::string(file.substr(0, file.rfind('/') + 1)) + effect["texture"].text());
-    if (!texture_) log("The effect %s cannot be shown", std::string(file).c_str());
+    if (!texture_) logFault("The effect %s cannot be shown", std::string(file).c_str());
     from_ = paintOf(effect["startColor"]);
     to_ = paintOf(effect["endColor"]);
     if (const auto pull = effect["gravity"].numbers(); pull.size() == 2) gravity_ = {pull[0], pull[1]};

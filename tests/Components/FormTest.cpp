@@ -60,11 +60,10 @@ TEST_F(WaitingButton, PaysOnceForTwoTapsInOneFrame)
 {
     constexpr Point kPlace{100, 100};
     auto* panel = director().scene()->add(make<WindowFrame>(director().size()), 100);
-    const auto* buy = panel->button(kPlace, "买", [] { PSwitchMap::send(2); }, {.waitsFor = PSwitchMap::code});
-    timesSent(PSwitchMap::code);
+    const auto* buy = panel->button(kPlace, "买", [] { PBuyTili::send(); }, {.waitsFor = PBuyTili::code});
     for (int finger : {0, 1}) touchBegan(finger, kPlace), touchEnded(finger, kPlace);
     EXPECT_FALSE(buy->isEnabled());
-    expectSent(PSwitchMap::code, 1);
+    expectSent(PBuyTili::code, 1);
     settle();
     EXPECT_TRUE(buy->isEnabled());
 }

@@ -67,7 +67,8 @@ TEST_F(Gestures, ASwipeTurnsOnePageWhenItIsLongAndQuickEnough)
     const struct {
         float way, seconds;
         int page;
-    } swipes[] = {{40, 0.1f, 0}, {-30, 0.1f, 0}, {-31, 2.1f, 0}, {-31, 1.9f, 1}, {-190, 0.1f, 2}, {-60, 0.1f, 2}, {31, 0.1f, 1}};
+    } swipes[] = {{40, 0.1f, 0},   {-30, 0.1f, 0}, {-31, 2.1f, 0}, {-31, 1.9f, 1},
+                  {-190, 0.1f, 2}, {-60, 0.1f, 2}, {31, 0.1f, 1}};
     for (const auto& swipe : swipes) {
         client.drag(kSecond, kSecond + Point{swipe.way, 0}, swipe.seconds);
         client.turn(0.2f);
@@ -86,7 +87,9 @@ TEST_F(Gestures, DotsAndArrowsFollowUprightPagesThatBecomeFewer)
     const auto* dots = dynamic_cast<UIScrollMarkCtrl*>(panel->put({320, 150}, strip->dots()));
     panel->put({200, 60}, strip->arrow(PagedStrip::forth));
     panel->put({200, 240}, strip->arrow(PagedStrip::back, {.turnsPage = true}));
-    const auto isGray = [&](const char* arrow) { return dynamic_cast<GraySprite*>(client.find<MenuItem>(arrow)->picture())->getGray(); };
+    const auto isGray = [&](const char* arrow) {
+        return dynamic_cast<GraySprite*>(client.find<MenuItem>(arrow)->picture())->getGray();
+    };
 
     client.drag(kEmpty, kEmpty + Point{0, 40});
     client.turn(0.2f);
@@ -124,7 +127,10 @@ TEST_F(Gestures, WhatIsLiftedIsDroppedAndTurnsNoPage)
         PressRules rules;
         float hold;
         bool lifts;
-    } cases[] = {{{.liftsAfter = 0.2f}, 0.25f, true}, {{.liftsAfter = 0.2f}, 0.1f, false}, {{.liftsBeyond = 5}, 0, true}, {{}, 1, false}};
+    } cases[] = {{{.liftsAfter = 0.2f}, 0.25f, true},
+                 {{.liftsAfter = 0.2f}, 0.1f, false},
+                 {{.liftsBeyond = 5}, 0, true},
+                 {{}, 1, false}};
     for (const auto& c : cases) {
         open(c.rules);
         client.drag(kSecond, kFirst, 0.3f, c.hold);

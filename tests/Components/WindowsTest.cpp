@@ -107,8 +107,12 @@ TEST_F(Windows, PanelsTipsAndTheGreyOfALostFocusLetNoTapThrough)
 {
     Shop* shop = layer->add(make<Shop>());
     const std::function<Node*()> covers[] = {
-        [&] { return layer->add(make<WindowFrame>(Size{200, 100})); },
-        [&] { return shop->add(make<WindowFrame>(Size{200, 100}), 255); },
+        [&] {
+            return layer->add(make<WindowFrame>(Size{200, 100}));
+        },
+        [&] {
+            return shop->add(make<WindowFrame>(Size{200, 100}), 255);
+        },
         [&] { return shop->add(make<UISkillTips>(0), 255); },
         [&] { return UIMountainTips::show(shop, "每天可以挑战五次。"); },
     };
@@ -127,7 +131,9 @@ TEST_F(Windows, PanelsTipsAndTheGreyOfALostFocusLetNoTapThrough)
 
 TEST_F(Windows, ASheetOutlivesTheFirstOfItsTwoWindows)
 {
-    const auto open = [] { return PopUpManager::addPopUp(make<WindowFrame>(Size{200, 100}, "", FrameLook{.sheet = "activity"})); };
+    const auto open = [] {
+        return PopUpManager::addPopUp(make<WindowFrame>(Size{200, 100}, "", FrameLook{.sheet = "activity"}));
+    };
     open()->close();
     WindowFrame* second = open();
     second->countAsWindow();

@@ -15,7 +15,7 @@ Ref<Node> figureWithShadow(uint32_t modelId)
     auto feet = make<Node>();
     const ConfigNpcModelVO* model = FigureTables::getNpcModeConfigByID(modelId);
     if (!model) {
-        log("缺少资源: modelID: %d", int(modelId));
+        logFault("缺少资源: modelID: %d", int(modelId));
         return feet;
     }
     auto* shadow = feet->add(make<Sprite>(getUISpriteFrame("roleshadow")));
@@ -34,7 +34,7 @@ HeadWithLevel::HeadWithLevel(uint32_t modelId, int quality, int level, Size box)
     if (const ConfigNpcModelVO* model = FigureTables::getNpcModeConfigByID(modelId))
         add(make<UIHeadImage>(getIconSource(model->modelhead), quality), box.center())->setAnchor({0.5f, 0.5f});
     else
-        log("警告：找不到NpcModel -- modelID=%d", int(modelId));
+        logFault("警告：找不到NpcModel -- modelID=%d", int(modelId));
 
     const Size badge{box.width * 0.9f, box.height * 0.2f};
     const Point middle{box.width / 2, badge.height / 2 + 1};

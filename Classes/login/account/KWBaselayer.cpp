@@ -11,7 +11,6 @@ using namespace engine;
 
 namespace {
 
-
 // By the window's state
 constexpr const char* kTitles[] = {"帐号登录", "帐号登录", "切换帐号", "帐号注册", "帐号绑定", "修改密码", "区服列表"};
 

@@ -16,7 +16,7 @@ TourParts kitParts()
     return {
         {"kit-widgets", widgetsTour},  //
         {"kit-controls", controlsTour},   {"kit-rewards", rewardsTour}, {"kit-windows", windowsTour},
-        {"kit-questions", questionsTour}, {"kit-pages", pagesTour}, {"kit-pieces", piecesTour},
+        {"kit-questions", questionsTour}, {"kit-pages", pagesTour},     {"kit-pieces", piecesTour},
     };
 }
 

@@ -72,10 +72,11 @@ private:
         add(make<PressRecogniser>(PressRules{.liftsAfter = 0.2f},
                                   PressHandlers{.thingAt = [this](Point at) { return modelAt(at); },
                                                 .ghost = [](const Press& press) { return head(press.thing); },
-                                                .onDrop = [this](const Press& press) {
-                                                    lead(press.thing);
-                                                    floatText(*leader, {0, 50}, "出战", {.color = kGreen, .fontSize = 12});
-                                                }}));
+                                                .onDrop =
+                                                    [this](const Press& press) {
+                                                        lead(press.thing);
+                                                        floatText(*leader, {50, 30}, "出战", {.color = kGreen, .fontSize = 12});
+                                                    }}));
     }
 
     void addOddsAndEnds()
@@ -94,7 +95,7 @@ private:
         }
         auto portrait = make<Sprite>(getIconSource("hero2"));
         auto mask = make<Sprite>(getUISpriteFrame("tip_icon1"));
-        portrait->setScale(0.8f);
+        portrait->setScale(1.3f);
         portrait->setPosition(mask->size().center());
         put({220, 55}, Util::maskSpriteWithSprite(portrait, mask));
         pictureButton({290, 55}, "tip_icon2", "", [](MenuItem& item) {
@@ -119,6 +120,7 @@ void piecesTour(Tour& tour)
 
     const Point head = tour.at("Lv.18") + Point{0, 20}, stand = team->leader->toWorld({0, 30});
     tour.drag(head, head - Point{60, 0});
+    tour.turn(0.2f);
     tour.seeNo("Lv.18");
     tour.see("Lv.45");
 
