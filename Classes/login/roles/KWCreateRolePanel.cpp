@@ -69,7 +69,7 @@ void KWCreateRolePanel::addDescription()
 {
     Point at = aboutPanel().origin + Point{15, kAbout.height - 8};
     for (auto [title, about] : {std::pair{kAboutClass, &class_}, {kAboutTrait, &trait_}}) {
-        label(at, text(title, ""), {.color = 14, .anchor = {0, 1}});
+        label(at, text(title), {.color = 14, .anchor = {0, 1}});
         at.y -= 16;
         *about = label(at, "", {.anchor = {0, 1}});
         (*about)->setStringSize({kTextWidth, kTextHeight});
