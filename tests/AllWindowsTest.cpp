@@ -7,6 +7,9 @@
 #include "engine/engine.h"
 #include "tests/testName.h"
 
+#include <algorithm>
+#include <map>
+
 using namespace zav;
 using namespace engine;
 using desktop::Tour;
@@ -100,7 +103,7 @@ std::string lookAt(Node& root)
     findNode(&root, [&](Node& node) {
         if (!node.isShown()) return false;
         ++shown;
-        if (const std::string* text = Tour::textOf(node)) look += *text + "\n";
+        if (const std::string* text = Tour::textOf(node); text && !text->empty()) look += *text + " | ";
         return false;
     });
     return look + std::to_string(shown) + " things";

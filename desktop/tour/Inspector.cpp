@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <bit>
 #include <iostream>
+#include <utility>
 
 namespace desktop {
 

@@ -1,6 +1,7 @@
 #pragma once
 // Watches the game for what no journey has to ask about: the faults of the log (a missing frame, file, text, glyph or widget, a
 // packet that cannot be read), and readers that a cut packet would fool. Keeps the log meanwhile.
+#include <cstdint>
 #include <fstream>
 #include <set>
 #include <string>

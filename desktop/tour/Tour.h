@@ -18,6 +18,7 @@
 #include "desktop/Player.h"
 
 #include <map>
+#include <memory>
 #include <typeinfo>
 
 namespace zav::sandbox {

@@ -11,6 +11,9 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <climits>
+
 using namespace desktop;
 using namespace engine;
 using namespace zav;

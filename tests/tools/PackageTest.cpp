@@ -51,7 +51,7 @@ TEST_F(Package, EverySheetHoldsItsFramesInsideItsTexture)
 TEST_F(Package, BitmapFontsHaveTheCharactersOfTheTables)
 {
     for (const std::string& font : entries(".fnt")) {
-        if (font.ends_with("rush_digit.fnt")) continue;
+        if (font == "Fonts/rush_digit.fnt" || font == "Fonts/copyNumFont.fnt") continue;  // digits alone
         const BitmapLabel known("确定", font), twice("确定确定", font);
         EXPECT_GT(known.size().width, 15) << font;
         EXPECT_NEAR(twice.size().width, 2 * known.size().width, 2) << font;

@@ -9,7 +9,6 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "Components/texts/UIStatic.h"
 #include "Components/windows/PartnerTips.h"
-#include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
