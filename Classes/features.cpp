@@ -8,6 +8,7 @@ const Feature& kitFeature();
 const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
+const Feature& mapFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& marksFeature();
@@ -21,6 +22,7 @@ std::vector<const Feature*> allFeatures()
         &netFeature(),
         &loginFeature(),
         &updateFeature(),
+        &mapFeature(),
         &partnerFeature(),
         &marksFeature(),
         &itemsFeature(),

@@ -145,14 +145,10 @@ engine::Ref<engine::Node> openWindow(std::string_view name)
     return nullptr;
 }
 
-bool enterWorld()
+void enterWorld()
 {
-    for (const Feature* feature : features()) {
-        if (!feature->enterWorld) continue;
-        feature->enterWorld();
-        return true;
-    }
-    return false;
+    for (const Feature* feature : features())
+        if (feature->enterWorld) return feature->enterWorld();
 }
 
 void leaveWorld()

@@ -96,7 +96,8 @@ WindowEntry window(std::string name)
     return {std::move(name), [] { return engine::Ref<engine::Node>(engine::make<T>().get()); }};
 }
 
-// --- what happens when the player leaves the game world, in this order
+// --- what happens when the player leaves the game world, in this order. By then the map's windows are gone, and pop-up layer
+// and loading overlay belong to the next scene.
 enum class Leaving {
     taskController,
     bossController,
@@ -107,8 +108,6 @@ enum class Leaving {
     mapData,
     mapResources,
     guide,
-    popUps,
-    loader,
     ordinaryShop,
     activityShop,
     mysteriousShop,
@@ -254,7 +253,7 @@ void startNewModule(int module);
 bool checkFeatures();
 
 engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it
-bool enterWorld();                                            // false when no feature has a world
-void leaveWorld();                                            // runs every leaving step in order
+void enterWorld();
+void leaveWorld();  // runs every leaving step in order
 
 }  // namespace zav

@@ -2,9 +2,7 @@
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/MapResourceManager.h"
-#include "core/ui/PopUpManager.h"
 
 namespace zav {
 
@@ -33,10 +31,7 @@ const Feature& coreFeature()
     static const Feature feature{
         .name = "core",
         .packets = {route({770}, PlayerDataProxy::OnModuleOpen)},
-        .leavingWorld = {{Leaving::gameData, GameData::dispose},
-                         {Leaving::mapResources, MapResourceManager::removeAllMapRes},
-                         {Leaving::popUps, PopUpManager::dispose},
-                         {Leaving::loader, LoaderManager::removeLoader}},
+        .leavingWorld = {{Leaving::gameData, GameData::dispose}, {Leaving::mapResources, MapResourceManager::removeAllMapRes}},
         .rewards = {{{gold, silver, fame, insight, energy, experience, ninjaSoul, secondGold, beastSoul, washStone, shadowPill,
                       guildContribution},
                      lookOfMoney},

@@ -29,7 +29,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRenamed = 2191, kNoWorldYet = 2260;
+constexpr int kRenamed = 2191;
 
 // As the login and the creation reply begin a role.
 ProtocolRoleInfo readRole(PacketReader& in)
@@ -85,6 +85,13 @@ PlayerVO readHero(PacketReader& in)
 
 // The player's data starts afresh when the world is left, which may happen after the login for another role.
 void keepAreaId() { GameData::sharedGameData().areaId = uint16_t(toInterger(AccountInfoProxy::getAreaId())); }
+
+// A view of the scene before lives on to the end of the turn.
+template <class View>
+bool isShown(const Weak<View>& view)
+{
+    return view && view->isRunning();
+}
 
 KWAccountServerManager& road() { return *KWAccountServerManager::getInstance(); }
 AccountScene& stage() { return AccountScene::isOnStage() ? *g_AccountScene : *AccountScene::enterToStage(); }
@@ -230,9 +237,7 @@ void LoginController::startEnterGameScene()
     AccountInfoProxy::setLastLoginCharacterId(id);
     AccountInfoProxy::setLastLoginAreaId(AccountInfoProxy::getAreaId());
     SoundController::getInstance()->stopBackgroudSound();
-    if (enterWorld()) return;
-    if (!selectRole_) showSelectRoleView();
-    Alert::show(text(kNoWorldYet), 3, 2);
+    enterWorld();
 }
 
 // --- views
@@ -244,7 +249,7 @@ void LoginController::showIndexView()
     AccountScene& scene = stage();
     if (!gbFrameInited) return;
     clearUILayer();
-    if (indexPage_) return indexPage_->loginAndUpdateView();
+    if (isShown(indexPage_)) return indexPage_->loginAndUpdateView();
     clearIndexView();
     indexPage_ = scene.getIndexPageLayer()->add(make<KWIndexPage>(indexPages_++));
 }
@@ -269,7 +274,7 @@ void LoginController::showSelectRoleView()
 {
     AccountScene& scene = stage();
     clearIndexView();
-    if (selectRole_) return selectRole_->initView();
+    if (isShown(selectRole_)) return selectRole_->initView();
     clearUILayer();
     selectRole_ = scene.getUILayer()->add(make<GameSelectRole>());
 }

@@ -1,11 +1,8 @@
 // How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
 #include "Net/Socket.h"
-#include "core/Feature.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
-#include "core/ui/PopUpManager.h"
-#include "core/ui/TipsManager.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/Inspector.h"
 #include "desktop/tour/Tour.h"
@@ -21,7 +18,6 @@
 
 #include <unistd.h>
 
-#include <algorithm>
 #include <cstdlib>
 #include <ctime>
 #include <filesystem>
@@ -58,31 +54,6 @@ void forgetDevice()
     gbFrameInited = false;
 }
 
-// The world of a game in which no feature brings one.
-class PlainStage : public Scene {
-public:
-    PlainStage()
-    {
-        add(make<Sprite>("UI/index_bg.png"), director().center());
-        PopUpManager::initManager(add(make<ColorLayer>(kBlack, 0)));
-        TipsManager::initManager(add(make<Layer>()));
-        LoaderManager::init(add(make<Node>()));
-    }
-    void onExit() override
-    {
-        Scene::onExit();
-        leaveWorld();
-    }
-};
-
-void offerPlainStage()
-{
-    static const Feature stage{.name = "plain stage", .enterWorld = [] { director().run(make<PlainStage>(), 0.4f); }};
-    std::vector<const Feature*> all = features();
-    if (std::ranges::none_of(all, [](const Feature* feature) { return bool(feature->enterWorld); })) all.push_back(&stage);
-    useFeatures(all);
-}
-
 }  // namespace
 
 Tour::Tour(const Options& options)
@@ -94,7 +65,6 @@ Tour::Tour(const Options& options)
     inspector_ = std::make_unique<Inspector>(folder_.empty() ? "" : folder_ + "/log.txt");
     drawOffScreen(options.pixels);
     forgetDevice();
-    offerPlainStage();
     world_ = std::make_unique<sandbox::World>(home_ + "/world");
     world_->invite();
     game_.start();
@@ -141,6 +111,7 @@ void Tour::enter(uint64_t roleId, const RoleChange& change)
     waitUntil(
         "the world is shown",
         [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); }, 60);
+    turn(1.7f);  // the map's name has gone, and the figures have their models
     settle();
 }
 

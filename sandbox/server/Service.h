@@ -12,6 +12,14 @@ namespace zav::sandbox {
 
 using Handler = std::function<void(PacketReader& request, Visit& visit)>;  // has to read the request to its end
 
+// A kind of map with rules of its own: sandbox/server/map/maps.h. `entry` is the second value of request 11: a copy, a boss.
+struct MapRules {
+    std::function<uint16_t(Visit&, uint32_t mapId, uint32_t entry)> admit = {};  // 0, or the refusal
+    std::function<void(Visit&)> entered = {};                                    // pushes that follow who is there
+    std::function<void(Visit&)> leaving = {};
+    std::function<void(Visit&, uint64_t monsterId)> attack = {};  // answers 19 in place of the usual fight
+};
+
 struct Service {
     std::map<uint16_t, Handler> handlers = {};
     std::function<void(Role&, Realm&)> newRole = {};  // what every role begins with
@@ -20,6 +28,8 @@ struct Service {
     std::function<void(Visit&)> newDay = {};          // before `entering` too, when the day has changed since his last visit
     std::function<void(Visit&)> tick = {};            // the clock has moved, by one second or by many
     std::function<void(Visit&, uint32_t experience, int levelBefore)> grown = {};  // the hero has gained experience or levels
+    std::function<void(Visit&, uint32_t npcId, bool wasLast)> monsterBeaten = {};  // on the map, after the report
+    std::map<int, MapRules> maps = {};                                             // by `maptype`
     std::map<RewardType, std::function<void(Visit&, const RewardVO&)>> gifts = {};
     std::map<std::string, std::function<void(Visit&, int64_t)>> commands = {};  // of the chat: a word and a number
 };

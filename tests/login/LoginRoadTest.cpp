@@ -3,6 +3,7 @@
 #include "Net/Socket.h"
 #include "core/app/DeviceInfo.h"
 #include "core/config/ConfigData.h"
+#include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
@@ -13,6 +14,7 @@
 #include "login/roles/KWCreateRolePanel.h"
 #include "login/servers/ServerListPanel.h"
 #include "login/startpage/KWIndexPage.h"
+#include "map/scene/MapScene.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;
@@ -26,6 +28,7 @@ struct LoginRoad : testing::Test, AccountWorld {
     {
         gbFrameInited = true;
         ConfigData::loadPartner();
+        MapTables::loadMapConfig();
         AccountInfoProxy::setCharacterId("");
         AccountInfoProxy::clearRolesInfo();
         AccountInfoProxy::setAreaId("2");
@@ -86,8 +89,7 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
     EXPECT_EQ(role.roleClass, 2);  // by the table
 
     LoginController::cmdSelectRole(role.id);
-    waitUntilTold(text(2260));  // there is no world yet
-    EXPECT_TRUE(shows<GameSelectRole>());
+    waitForView<MapScene>();
     const PlayerVO& hero = PlayerDataProxy::getPlayer();
     EXPECT_EQ(hero.id, std::to_string(role.id));
     EXPECT_EQ(hero.modelId, 4u);
@@ -137,19 +139,18 @@ TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
     const uint64_t first = createRole("小叶");
     createRole("阿风");
     LoginController::cmdSelectRole(first);
-    waitUntilTold(text(2260));
+    waitForView<MapScene>();
 
     PlatformManager::loginGameAccount();  // who has been in the game wants to choose
     client.waitUntil("a new login", [] { return g_Socket.IsConnect() && AccountInfoProxy::getRolesList().size() == 2; });
     client.turn(4);
     waitForView<GameSelectRole>();
-    EXPECT_FALSE(told(2260));
 
     PlatformManager::gameServerClose();
     AccountInfoProxy::setCharacterId("");  // the next start of the program
     AccountInfoProxy::setAreaId("");
     PlatformManager::loginGameAccount();
-    waitUntilTold(text(2260));
+    waitForView<MapScene>();
     EXPECT_EQ(PlayerDataProxy::getPlayer().name, "小叶");
     EXPECT_EQ(AccountInfoProxy::getAreaId(), "2");  // where he played
 

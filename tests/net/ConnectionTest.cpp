@@ -75,11 +75,15 @@ TEST_F(Connection, SendsARequestAndPostsItsReply)
     EXPECT_FALSE(PSwitchMap::send(2));  // not connected yet
     connect();
     GameData::sharedGameData().areaId = 7;
+    server_.beSilent();
     EXPECT_TRUE(PSwitchMap::send(2));
+    std::vector<PacketPtr> requests;
+    ASSERT_TRUE(eventually([&] { return !requests.empty() || !(requests = server_.takeRequests()).empty(); }));
+    server_.push(11);
     ASSERT_TRUE(pumpUntil(1));
     EXPECT_EQ(arrived.mapId, 2u);
     EXPECT_EQ(arrived.x, 6);
-    EXPECT_EQ(server_.takeRequests().at(0)->headerWord(), 7u);
+    EXPECT_EQ(requests.at(0)->headerWord(), 7u);
 }
 
 TEST_F(Connection, SpeaksEveryRequestAsTheServerReadsIt)

@@ -127,7 +127,7 @@ TEST(Messages, GiveFiguresTheirPose)
 TEST(BattleReport, IsReadFieldByField)
 {
     const sandbox::Answers answers;
-    const PacketPtr reply = answers.requests.at(19).replies.at(0).packet({"20001"});
+    const PacketPtr reply = std::ranges::find(answers.pushes, 19, &sandbox::Line::code)->packet();
     PacketReader in(*reply);
     const FightMsgVO report = PAttackNPC::read(in).report;
 
@@ -156,10 +156,10 @@ TEST(BattleReport, OfAnotherBattleReplacesTheEarlierOne)
     const sandbox::Answers answers;
     FightMsgVO report;
     for (int type : {8, 9, 10}) {
-        sandbox::Line sample = answers.requests.at(19).replies.at(0);
+        sandbox::Line sample = *std::ranges::find(answers.pushes, 19, &sandbox::Line::code);
         sample.fields.erase(sample.fields.begin());  // the result
         sample.fields.at(11).value = std::to_string(type);
-        const PacketPtr packet = sample.packet({"20001"});
+        const PacketPtr packet = sample.packet();
         PacketReader in(*packet);
         Util::parseFightMsgVO(in, report);
         EXPECT_EQ(report.header.type, type == 9 ? 9 : 3);

@@ -49,20 +49,25 @@ void AnimateLoaderSprite::endLoad(bool isComplete)
     HttpDownloadManager::getInstance()->removeDelegate(this);
     pending_.clear();
     const std::string loaded = std::exchange(loading_, "");
-    if (loaded != source_)
-        load();
-    else if (isComplete)
-        showFigure();
+    if (loaded != source_) return load();
+    if (!isComplete) return;
+    sheets_ = std::make_unique<FigureSheets>(source_);
+    play();
 }
 
-void AnimateLoaderSprite::showFigure()
+void AnimateLoaderSprite::setAction(int action)
 {
-    sheets_ = std::make_unique<FigureSheets>(source_);
+    action_ = action;
+    if (sheets_ && !getLoadState()) play();
+}
+
+void AnimateLoaderSprite::play()
+{
     const FrameList frames = SpriteFrameManager::getActionFramesByFrameName(getFrameName(source_), action_);
     if (frames.size() < 2)
         prepView();
     else
-        playForever(this, frames, 0.0625f);
+        playForever(this, frames, secondsPerFrame);
 }
 
 void AnimateLoaderSprite::prepView()

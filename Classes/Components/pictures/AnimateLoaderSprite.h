@@ -14,6 +14,9 @@ public:
     // The sheets of the figure with colons between them, the first one being its name, and what it does: see
     // SpriteFrameManager::getActionFrameName(). A load that runs is finished first.
     void setModelSoure(std::string source, int action);
+    void setAction(int action);  // of the same figure
+    void prepView();             // the grey shape
+    float secondsPerFrame = 0.0625f;
     bool getLoadState() const { return !loading_.empty(); }  // true while it waits for files
 
     void dataLoadCompletedHandler(FileType type, const std::string& name) override;
@@ -25,8 +28,7 @@ private:
     void load();
     bool waitsFor(FileType type);
     void endLoad(bool isComplete);
-    void showFigure();
-    void prepView();
+    void play();
 
     std::string source_;
     int action_ = 0;

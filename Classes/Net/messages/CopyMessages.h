@@ -40,7 +40,7 @@ struct PQuitMapCopy {  // leaves the copy; the hero is put back on a map
     static bool send()
     {
         engine::log("发送退出副本协议");
-        return request(code).send();
+        return request(code).sendOnce();
     }
 };
 

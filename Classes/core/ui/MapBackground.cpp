@@ -24,6 +24,8 @@ float groundHeight(bool atBottom)
     return isFilled ? 0 : window - float(MapConfig::MAP_ASSET_HEIGHT);
 }
 
+int lastStripOf(const MapVO& map) { return int(std::ceil((map.fromx + map.width) / MapConfig::MAP_FRAGMENT_WIDTH)); }
+
 template <class PathOf>
 std::vector<std::string> pathsOf(const std::vector<std::string>& names, PathOf pathOf)
 {
@@ -45,15 +47,27 @@ void MapImage::loadSource(const std::string& file)
     setScale(MapConfig::MAP_SCALE, director().size().height / size().height);
 }
 
+void MapImage::fragmentRefresh(float groundX)
+{
+    const int count = MapConfig::MAP_FRAGMENT_NUM;
+    const float width = MapConfig::MAP_FRAGMENT_WIDTH;
+    // The strips lie on a ring that begins two of them left of the window.
+    const int rounds = int(std::floor(((position().x + groundX) / width + 2) / float(count)));
+    if (rounds == 0) return;
+    index -= rounds * count;
+    setPosition(position().x - float(rounds * count) * width, position().y);
+    if (index >= 1 && index <= lastStrip_) loadSource(getMapFragSource(map_, index));
+}
+
 void setBgMaplayer(const MapVO* map, Node* parent, float x, bool atBottom)
 {
     if (!map || map->filetype.empty()) return;
     const float width = MapConfig::MAP_FRAGMENT_WIDTH, y = groundHeight(atBottom);
-    const int first = int(std::floor((map->fromx - x) / width));
+    const int first = int(std::floor((map->fromx - x) / width)), last = lastStripOf(*map);
     for (int i = 0; i < MapConfig::MAP_FRAGMENT_NUM; ++i) {
-        auto* strip = parent->add(make<MapImage>(map->filetype), {width * float(first - 1 + i) - map->fromx, y});
+        auto* strip = parent->add(make<MapImage>(map->filetype, last), {width * float(first - 1 + i) - map->fromx, y});
         strip->index = first + i;
-        strip->loadSource(getMapFragSource(map->filetype, std::max(strip->index, 1)));
+        if (strip->index <= last) strip->loadSource(getMapFragSource(map->filetype, std::max(strip->index, 1)));
     }
 }
 
@@ -70,9 +84,7 @@ void setOLMaplayer(const std::string& name, Node* parent, bool lowered)
 
 std::vector<std::string> getMapStrips(const MapVO* map)
 {
-    const float width = MapConfig::MAP_FRAGMENT_WIDTH;
-    const int first = std::max(1, int(std::floor(map->fromx / width))),
-              last = int(std::ceil((map->fromx + map->width) / width));
+    const int first = std::max(1, int(std::floor(map->fromx / MapConfig::MAP_FRAGMENT_WIDTH))), last = lastStripOf(*map);
     std::vector<std::string> files;
     for (int strip = first; strip <= last; ++strip) files.push_back(getMapFragSource(map->filetype, strip));
     return files;

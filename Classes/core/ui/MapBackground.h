@@ -11,15 +11,16 @@ namespace zav {
 // One strip. The map scene shows another part of the map with it when the camera has left it behind.
 class MapImage : public engine::Sprite {
 public:
-    explicit MapImage(std::string map) : map_(std::move(map)) { setAnchor({0, 0}); }
+    MapImage(std::string map, int lastStrip) : map_(std::move(map)), lastStrip_(lastStrip) { setAnchor({0, 0}); }
 
     void loadSource(const std::string& file);  // as high as the window; a missing file leaves the picture as it is
-    const std::string& map() const { return map_; }
+    void fragmentRefresh(float groundX);       // when it has left the window, it goes to the other side
     const std::string& file() const { return file_; }
     int index = 0;  // its number in the map, from 1
 
 private:
     std::string map_, file_;
+    int lastStrip_;
 };
 
 // The strips that cover the window when the ground stands at x.

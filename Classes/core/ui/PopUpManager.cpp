@@ -17,7 +17,7 @@ engine::Point screenWidth() { return {engine::director().size().width, 0}; }
 void PopUpManager::initManager(engine::ColorLayer* layer)
 {
     layer_ = layer;
-    if (!layer) modal_ = false;
+    modal_ = false;
 }
 
 void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, std::function<void()> whenIn)

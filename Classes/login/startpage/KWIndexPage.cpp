@@ -114,9 +114,10 @@ void KWIndexPage::addWidgets()
     widget("gongluebtn").setVisible(false);
 }
 
+// Not through SpriteFrameManager: a map that is still fading out takes those sheets along.
 void KWIndexPage::loadTitle()
 {
-    for (const char* part : {kOpens, kBirds, kShines, kRests}) SpriteFrameManager::addUISourceToCache(part);
+    for (const char* part : {kOpens, kBirds, kShines, kRests}) frames().addSheet("UI/" + std::string(part) + ".plist");
 }
 
 void KWIndexPage::playTitle(float wait)

@@ -1,6 +1,7 @@
 // The first messages of a connection: who it is, and the roles of that account. And the commands that change a hero.
 #include "core/text/Util.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/map/maps.h"
 
 namespace zav::sandbox {
 
@@ -78,6 +79,7 @@ void selectRole(PacketReader& in, Visit& visit)
 {
     Role* role = ownRole(visit, in.u64());
     if (!role) return visit.refuse(3, noSuchRole);
+    returnToTown(*role);
     visit.enter(*role);
     visit.keepTime();
     visit.takePackets();  // what happened while he was away is part of what he is told now

@@ -1,0 +1,112 @@
+#include "map/figures/NPCView.h"
+
+#include "Components/pictures/AnimateLoaderSprite.h"
+#include "Components/pictures/UIImage2.h"
+#include "Components/pictures/playFrames.h"
+#include "Components/texts/ShaderLabelFX.h"
+#include "core/config/FigureTables.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr ColorStyle kYellowStyle = 2, kRedStyle = 7;
+constexpr int kCanBeTaken = 0, kToBeHandedIn = 2;  // states of a task
+constexpr float kMarkFrameSeconds = 0.1875f;
+}  // namespace
+
+NPCView* NPCView::createNPCView(Node* parent) { return parent->add(make<NPCView>()); }
+
+void NPCView::setNPCVO(const NpcVO& npc)
+{
+    npcId_ = npc.npcId;
+    const ConfigNpcVO* config = npc.getConfigNPCVO();
+    RoleBaseVO record = npc;
+    if (config) record.name = config->name;
+    record.actionState = record.roleType == kMonsterRole ? kStanding : kNpcIdle;
+    log("****************************增加NPC，名称 %s", record.name.c_str());
+    takeRecord(record);
+
+    if (config && !config->reborn_client.empty()) sprite_->setHuitu(true);
+    if (record.roleType != kExitRole) showShadow();
+    if (record.roleType == kNpcRole) initNPCFunc();
+    if (record.roleType != kMonsterRole) return;
+    setDirection(true);
+    createLabel();
+}
+
+void NPCView::onExit()
+{
+    IRoleBaseView::onExit();
+    log("****************************删除NPC，名称 %s", record_.name.c_str());
+}
+
+// --- what stands over its head
+
+void NPCView::initNPCFunc() { clearTaskState(); }
+
+void NPCView::changeTaskState(int state)
+{
+    if (state != kCanBeTaken && state != kToBeHandedIn) return clearTaskState();
+    const std::string name = state == kToBeHandedIn ? "taskIconA" : "taskIconB";
+    SpriteFrameManager::addUISourceToCache("taskIcon");
+    const FrameList blink = SpriteFrameManager::findFrames(name);
+    if (blink.empty()) return clearTaskState();
+    const auto mark = make<Sprite>();
+    mark->setName(name);
+    playForever(mark.get(), blink, kMarkFrameSeconds);
+    showIcon(mark, 10);
+}
+
+void NPCView::clearTaskState()
+{
+    if (icon_) icon_->removeSelf();
+    icon_ = nullptr;
+    setUpNPCFuncIcon();
+    if (!icon_) createLabel();
+}
+
+void NPCView::setUpNPCFuncIcon()
+{
+    const ConfigNpcVO* config = FigureTables::GetNpcCfgByID(npcId_);
+    if (!config || config->headicon.empty()) return;
+    const auto sign = make<UIImage2>(getIconSource(config->headicon));
+    showIcon(sign, 5);
+    if (config->headname.empty()) return;
+    const auto caption = make<BitmapLabel>(config->headname, "Fonts/iconFnt.fnt");
+    caption->setScale(0.8f);
+    caption->setAnchor({0.5f, 0.1f});
+    setIconFnt(sign.get(), caption);
+}
+
+void NPCView::showIcon(Ref<Node> icon, float aboveHead)
+{
+    if (icon_) icon_->removeSelf();
+    hideName();
+    icon->setAnchor({0.5f, 0});
+    icon_ = add(std::move(icon), {0, headHeight() + aboveHead}, 200);
+}
+
+void NPCView::createLabel()
+{
+    if (record_.roleType != kExitRole) showName(record_.roleType == kMonsterRole ? kRedStyle : kYellowStyle);
+}
+
+void NPCView::changeShowName(const std::string& name)
+{
+    record_.name = name;
+    createLabel();
+}
+
+float NPCView::touchHeight() const
+{
+    if (!icon_) return IRoleBaseView::touchHeight();
+    return sprite_->size().height * sprite_->anchor().y + icon_->bounds().top();
+}
+
+}  // namespace zav

@@ -1,0 +1,53 @@
+#include "map/figures/PlotRoleView.h"
+
+#include "Components/pictures/AnimateLoaderSprite.h"
+#include "Components/pictures/playFrames.h"
+#include "core/config/FigureTables.h"
+#include "core/text/Util.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "map/figures/effects.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr ColorStyle kWhiteStyle = 0, kYellowStyle = 2, kRedStyle = 7, kGreenStyle = 11;
+}
+
+PlotRoleView::PlotRoleView(const RoleBaseVO& actor, int side)
+{
+    setTouchEnabled(false);
+    const ConfigNpcModelVO* model = actor.getModelVO();
+    if (model && model->modelresource.empty()) log("警告，，，剧情人物需要配置modelResource字段");
+    takeRecord(actor);
+    showShadow();
+    showName(actor.id == "0" ? kGreenStyle : side == 1 ? kYellowStyle : side == 0 ? kRedStyle : kWhiteStyle);
+}
+
+void PlotRoleView::stopWalking()
+{
+    IRoleBaseView::stopWalking();
+    post(kPlotWalkOver, toInterger(record_.id));
+}
+
+void PlotRoleView::playEffect(const std::string& source)
+{
+    effects_.emplace_back(source);
+    const std::string name = getFrameName(source);
+    const FrameList list = SpriteFrameManager::findFrames(name);
+    if (list.empty()) logFault("%s 剧情人物动作资源错误", name.c_str());
+
+    const auto end = [this] {
+        record_.actionState = kStanding;
+        sprite_->setAction(kStanding);
+        post(kPlotRoleActionOver);
+    };
+    // The end is the figure's own action: a model that arrives meanwhile takes over the sprite, and the story must go on.
+    run(sequence(delay(kEffectDelay), call([this, list] { playOnce(sprite_, list, kEffectFrameSeconds, [] {}); }),
+                 delay(float(list.size()) * kEffectFrameSeconds), call(end)));
+}
+
+}  // namespace zav

@@ -1,0 +1,170 @@
+#include "map/scene/MapBattles.h"
+
+#include "Net/messages/MapMessages.h"
+#include "core/config/MapTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/ui/LoaderManager.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
+#include "map/MapMode.h"
+#include "map/figures/NPCView.h"
+#include "map/figures/RoleView.h"
+#include "map/scene/FlyingSouls.h"
+#include "map/scene/HeroWalk.h"
+#include "map/scene/MapDataProxy.h"
+#include "map/scene/MapFigures.h"
+#include "map/scene/MapScene.h"
+
+#include <cmath>
+#include <cstdlib>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr float kReach = 1.1f;  // cells, sideways
+constexpr RoleWalkPoint kAfterRefusal{2, 3};
+constexpr uint8_t kWon = 1, kOpeningCopy = 2;
+constexpr uint32_t kBroughtNinjaSoul = 1;
+
+MapDataProxy& data() { return *MapDataProxy::getInstance(); }
+
+}  // namespace
+
+MapBattles::MapBattles(MapScene& scene) : scene_(scene)
+{
+    observe(this, kExitFight, [this](const Note& note) {
+        const MObect* result = note.get<MObect>();
+        exitFightHandler(result ? *result : MObect());
+    });
+    observe(this, kShowRewardBox, [this] { showRewardBox(); });
+}
+
+// --- getting into a battle
+
+void MapBattles::update()
+{
+    if (!data().isInFight) attackOnContact();
+    if (!data().isInFight) bossAutoNPCFight();
+}
+
+void MapBattles::attackOnContact()
+{
+    const BossState boss = MapScene::mode().boss();
+    if (boss.opensLater) return;
+    const float heroX = scene_.getHeroView()->position().x;
+    for (const auto& [id, view] : scene_.figures().npcs()) {
+        if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
+        data().isInFight = true;
+        PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10));
+        boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
+        scene_.stopHeroBaseWalking();
+        scene_.walk().hideArrow();
+        return PopUpManager::removeAllPopUp();
+    }
+}
+
+// The contact of the next frame starts it.
+void MapBattles::autoNPCFight()
+{
+    const auto& monsters = scene_.figures().npcs();
+    if (monsters.empty()) return;
+    const RoleWalkPoint cell = cellAt(monsters.begin()->second->position());
+    PlayerDataProxy::changeDesPosition(cell.x, cell.y);
+    scene_.walk().putOn(cell);
+    post(kHeroMoves, cell);
+}
+
+void MapBattles::bossAutoNPCFight()
+{
+    const BossState boss = MapScene::mode().boss();
+    RoleView* hero = scene_.getHeroView();
+    if (!boss.isActive) return;
+    if (!boss.isAlive && hero->isWalking()) hero->stopWalking();
+    if (!boss.isAlive || !boss.isAutomatic || boss.opensLater || boss.isReviving) return;
+
+    const auto& monsters = scene_.figures().npcs();
+    scene_.walk().sendTo(
+        monsters.empty() ? hero->position() + footPoint(2, 0) : monsters.begin()->second->position() + footPoint(1, 0), false);
+    MapScene::mode().autoFightBegins();
+}
+
+void MapBattles::onAttackReply(const PAttackNPC& reply)
+{
+    if (reply.result == 0) {
+        if (reply.report.result == kWon) ++data().battlesWon;
+        return startFight(reply.report, false);
+    }
+    data().isInFight = false;
+    if (!scene_.isLoading()) LoaderManager::removeLoader();
+    scene_.walk().putOn(kAfterRefusal);
+}
+
+// Nothing plays a report yet: after a moment the battle is over.
+void MapBattles::startFight(const FightMsgVO& report, bool /*replay*/)
+{
+    log("startFight");
+    data().isInFight = true;
+    MObect result;
+    for (const RewardVO& reward : report.rewards)
+        if (RewardType(reward.type) == RewardType::ninjaSoul) result.second = kBroughtNinjaSoul;
+    for (const Friends& fighter : report.fighters) result.small += fighter.side == 0;
+    after(this, 1, "battle", [result] {
+        LoaderManager::removeLoader();
+        post(kExitFight, result);
+    });
+}
+
+// --- after it
+
+void MapBattles::exitFightHandler(const MObect& result)
+{
+    data().isInFight = false;
+    const int type = MapScene::mapType();
+    if (type != kCopyMap && type != kRebirthMap) return MapScene::mode().afterBattle();
+    if (type == kCopyMap ? data().isScorePending : data().box.isWaiting) return playClosingStory(result);
+    scene_.changeMapGuide(true);
+    if (type == kCopyMap) showFlyRenhun(result);
+}
+
+void MapBattles::playClosingStory(const MObect& result) { showScorePanel(result); }
+
+void MapBattles::showScorePanel(const MObect& result)
+{
+    const ConfigCopyVO* copy = data().currentCopy.getConfigCopyInfo();
+    if (copy && copy->copytype == kOpeningCopy) {
+        data().isScorePending = data().box.isWaiting = false;
+        return showRewardBox();
+    }
+    if (data().isScorePending) {
+        data().isScorePending = false;
+        showRewardBox();
+    } else if (data().box.isWaiting) {
+        showRewardBox();
+    }
+    scene_.changeMapGuide(false);
+    showFlyRenhun(result);
+}
+
+void MapBattles::showRewardBox()
+{
+    if (!data().box.isWaiting)
+        PQuitMapCopy::send();
+    else if (MapScene::mapType() == kTownMap)
+        data().box.isWaiting = false;
+    else
+        scene_.figures().dropChest(cellAt({director().center().x - scene_.getMapPositionX(), 0}).x);
+}
+
+void MapBattles::showFlyRenhun(const MObect& result)
+{
+    if (result.second == kBroughtNinjaSoul && scene_.getHeroView())
+        scene_.getMapUILayer()->add(make<FlyingSouls>(*scene_.getHeroView(), result.small));
+}
+
+}  // namespace zav

@@ -1,0 +1,194 @@
+#include "map/scene/MapLoader.h"
+
+#include "Net/messages/MapMessages.h"
+#include "ResLoader/AssetsUpdateManager.h"
+#include "ResLoader/predownload/AssetsPreDownloadController.h"
+#include "core/Feature.h"
+#include "core/config/MapModelLocator.h"
+#include "core/config/RuleTables.h"
+#include "core/data/NativeUserData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/resources/SoundController.h"
+#include "core/ui/LoaderManager.h"
+#include "core/ui/MapBackground.h"
+#include "core/ui/MapResourceManager.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "map/MapMode.h"
+#include "map/figures/IRoleBaseView.h"
+#include "map/scene/MapDataProxy.h"
+#include "map/scene/MapFigures.h"
+#include "map/scene/MapScene.h"
+#include "map/scene/PraticeInfoPanel.h"
+
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr uint32_t kExitNpc = 1;
+constexpr uint8_t kOpeningCopyGuide = 0;
+constexpr int kFirstLevelAfterOpening = 2;
+
+bool isOpeningCopy(const MapVO& map)
+{
+    const ConfigGuide* opening = RuleTables::getGuideData(kOpeningCopyGuide);
+    return map.maptype == kCopyMap && opening && opening->triggerparam == map.id;
+}
+
+void findExit(const MapVO& map)
+{
+    map.exitx = map.exity = 0;
+    for (const TaskFindVO* point : MapModelLocator::getTaskFindsByMapId(map.id)) {
+        if (point->npcid != kExitNpc) continue;
+        map.exitx = point->centerx;
+        map.exity = point->centery;
+    }
+}
+
+void resetModes(const MapVO& next)
+{
+    for (const Feature* feature : features())
+        for (const MapKind& kind : feature->maps) kind.mode().reset(next);
+}
+
+std::string musicFile() { return "Sound/" + MapScene::currentMapData->music + ".m4a"; }
+
+}  // namespace
+
+MapLoader::MapLoader(MapScene& scene) : scene_(scene)
+{
+    observe(this, kMusicSwitchedOn, [this] { playMusic(); });
+}
+
+void MapLoader::initMap()
+{
+    const PlayerVO& hero = PlayerDataProxy::getPlayer();
+    const MapVO* map = MapScene::currentMapData = MapModelLocator::getMapInfoByMapId(hero.mapId);
+    if (!map) {
+        logFault("the hero is on the unknown map %u", hero.mapId);
+        return after(this, 0, "give up", [] { post("back_to_index_page"); });  // not while the scene is entering
+    }
+    if (isOpeningCopy(*map)) {
+        isNewer_ = hero.level < kFirstLevelAfterOpening;
+        MapDataProxy::getInstance()->currentCopy = {.copyId = map->id};
+        if (AssetsUpdateManager::isThisDeviceJumpOpeningFight) return void(PQuitMapCopy::send());
+    }
+    enterMap(map->id);
+}
+
+void MapLoader::enterMap(uint32_t mapId)
+{
+    log("进入地图 %u", mapId);
+    SoundController::getInstance()->pauseMusic();
+    scene_.getPlotLayer()->removeAll();
+    const MapVO* map = MapModelLocator::getMapInfoByMapId(mapId);
+    if (!map) return logFault("there is no map %u", mapId);
+
+    resetModes(*map);
+    changeRecords(*map);
+    scene_.prepareForCache();
+    scene_.forgetTouchedRole();
+
+    pendingFiles_ = HttpDownloadManager::getInstance()->pushResQueue(FileType::texture, getMapResArray(map), this);
+    step_ = Step::download;
+    LoaderManager::createLoader(LOADER_MODE::entering);
+    post(kPracticeEnds);
+}
+
+void MapLoader::changeRecords(const MapVO& map)
+{
+    const MapVO* before = std::exchange(MapScene::currentMapData, &map);
+    if (before && before->id != map.id) previousType_ = int(before->maptype);
+    findExit(map);
+
+    PlayerVO& hero = PlayerDataProxy::getPlayer();
+    hero.mapId = map.id;
+    if (map.maptype == kTownMap) hero.cityMapId = map.id;
+    hero.actionState = kStanding;
+    MapDataProxy::getInstance()->reset();
+    PAttackNPC::iswait = false;
+}
+
+// --- the steps
+
+void MapLoader::update()
+{
+    if (!step_ || !pendingFiles_.empty()) return;
+    const Step step = *step_;
+    step_ = step == Step::begin ? std::nullopt : std::optional(Step(int(step) + 1));
+    switch (step) {
+        case Step::download:
+            return;
+        case Step::loadPictures:
+            return loadPictures();
+        case Step::layGround:
+            return scene_.showGround();
+        case Step::addFigures:
+            scene_.figures().restore();
+            return post(kMapChanged);
+        case Step::reveal:
+            return reveal();
+        case Step::begin:
+            return begin();
+    }
+}
+
+void MapLoader::loadPictures()
+{
+    scene_.clearGround();
+    PopUpManager::removeAllPopUp();
+    MapResourceManager::addRes(MapScene::currentMapData);  // first: what both maps show stays
+    MapResourceManager::removeRes(std::exchange(loaded_, MapScene::currentMapData));
+}
+
+void MapLoader::reveal()
+{
+    LoaderManager::removeLoader();
+    playMusic();
+}
+
+void MapLoader::begin()
+{
+    if (isNewer_ && isBeginner_)
+        log("isNewer && isBeginner");
+    else if (!isNewer_ && (isBeginner_ || PlayerDataProxy::getPlayer().level < kFirstLevelAfterOpening))
+        AssetsPreDownloadController::getInstance()->wifiAutoDownload();
+    isNewer_ = isBeginner_ = false;
+
+    scene_.showSceneTips(MapScene::currentMapData->name);
+    scene_.changeMapGuide(MapScene::mapType() == kCopyMap);
+    MapScene::mode().start();
+    if (MapMode* before = mapMode(previousType_)) before->cameBack();
+}
+
+// --- music and downloads
+
+void MapLoader::playMusic()
+{
+    const MapVO* map = MapScene::currentMapData;
+    if (!map || map->music.empty() || scene_.isLeaving()) return;
+    if (NativeUserData::getNativeUserDefaultData(UserDefaultType::music) != 1) return;
+    if (!HttpDownloadManager::getInstance()->loadRes(FileType::sound, musicFile(), this))
+        SoundController::getInstance()->playBackgroudSound(map->music);
+}
+
+void MapLoader::dataLoadCompletedHandler(FileType type, const std::string& name)
+{
+    std::erase(pendingFiles_, name);
+    if (type == FileType::sound && !scene_.isLeaving() && name == musicFile())
+        SoundController::getInstance()->playBackgroudSound(MapScene::currentMapData->music);
+}
+
+// The map is shown without it.
+void MapLoader::dataLoadErrorHandler(FileType, const std::string& name, int, const std::string&)
+{
+    std::erase(pendingFiles_, name);
+}
+
+}  // namespace zav

@@ -1,0 +1,73 @@
+#include "map/scene/PraticeInfoPanel.h"
+
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "engine/base/Notifications.h"
+
+#include <string>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kExperience = 2053, kPower = 2054, kAtLevel = 2152, kPartners = 2153, kNothingAhead = 2154;
+constexpr Size kPanel{200, 120};
+constexpr float kMargin = 12, kTextWidth = kPanel.width - 2 * kMargin;
+constexpr int kPriority = 1;  // with the figures, and after the map, whose touch closes it
+
+// Those whom the next level of prestige brings.
+std::string nextPartners()
+{
+    const ConfigPrestigeVO* next = ConfigData::GetPrestigeTplByFame(PlayerDataProxy::getPlayer().shengwan);
+    if (!next) return "";
+    std::string line;
+    for (const std::string& name : ConfigData::GetPartnerNameByPrestige(next->prestige))
+        line += line.empty() ? text(kPartners, name) : ", " + name;
+    return line;
+}
+
+}  // namespace
+
+PraticeInfoPanel::PraticeInfoPanel()
+{
+    takeTouches(kPriority);
+    setOrigin({(size().width - kPanel.width) / 2, 50});
+    box({{}, kPanel}, "tipPanelBg")->setOpacity(190);
+    picture({52, 93}, "practiceDown");
+    label({84, 102}, [] { return text(kPower, PlayerDataProxy::getPlayer().power); });
+    label({84, 84}, [this] { return text(kExperience, experience_); });
+    picture({100, 66}, "dividingLine2");
+    showOutlook();
+
+    refreshOn("NOTE_PLAYERPROP_POWER_CHANGED");
+    observe(this, kPracticeEnds, [this] { removeSelf(); });
+    observe(this, kPracticeGains, [this](const Note& note) {
+        if (const MObect* gains = note.get<MObect>()) experience_ = gains->first;
+        refresh();
+    });
+}
+
+void PraticeInfoPanel::showOutlook()
+{
+    float top = 61;
+    const auto line = [&](const std::string& words, ColorStyle color, float fontSize) {
+        const TextLook look{.color = color, .fontSize = fontSize, .anchor = {0, 1}, .wrapsAt = kTextWidth};
+        top -= label({kMargin, top}, words, look)->size().height + 2;
+    };
+
+    const std::vector<int> ahead = ConfigData::getZazendesConfig();
+    if (!ahead.empty()) {
+        std::string gains;
+        for (int place : ahead) gains += ConfigData::configZazendesVO[size_t(place)].desc + "  ";
+        line(text(kAtLevel, ConfigData::configZazendesVO[size_t(ahead.front())].level), 9, 10);
+        line(gains, 0, 8);
+    }
+    const std::string partners = nextPartners();
+    if (!partners.empty()) line(partners, 0, 8);
+    if (ahead.empty() && partners.empty()) label({100, 33}, text(kNothingAhead), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+}
+
+}  // namespace zav

@@ -1,0 +1,95 @@
+#include "map/scene/PropertyUpShowController.h"
+
+#include "Components/texts/UIEffectMoveUp.h"
+#include "core/config/TaskTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/ui/PopUpManager.h"
+#include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
+#include "map/figures/effects.h"
+#include "map/scene/observeValue.h"
+
+#include <string>
+#include <vector>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kTick = "next effect";
+constexpr float kInterval = 0.2f, kDigitsOverlap = 4;
+
+// "Power +120", rising from the middle of the screen.
+Ref<Node> powerNumber(int change)
+{
+    frames().addSheet("UI/fightNum.plist");
+    const auto line = make<Node>();
+    float x = 0;
+    const auto append = [&](const std::string& frame, float scale, float gap) {
+        auto* sprite = line->add(make<Sprite>(getUISpriteFrame(frame)), Point{x, 0});
+        sprite->setName(frame);
+        sprite->setAnchor({0, 0.5f});
+        sprite->setScale(scale);
+        x += sprite->bounds().size.width + gap;
+    };
+    const bool isGain = change > 0;
+    append(isGain ? "fightPower_+" : "fightPower_-", 0.75f, 0);
+    for (char c : (isGain ? "+" : "") + std::to_string(change))
+        append(std::string(isGain ? "addblood_" : "hurt_") + c, 1, -kDigitsOverlap);
+
+    line->setPosition(director().center() - Point{x / 2, 0});
+    line->setPassesOpacity(true);
+    line->run(sequence(easeOut(moveBy(2, {0, director().size().height / 4}), 2), fadeOut(0.15f), vanish()));
+    return line;
+}
+
+}  // namespace
+
+PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer)
+{
+    observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED",
+            [this] { showEffect(PropertyUpEnum::level, PlayerDataProxy::getPlayer().level); });
+    observeValue(this, "NOTE_PLAYERPROP_POWER_CHANGED", &PropertyUpShowController::changeFightValue);
+    observeValue(this, "NOTE_REWARD_TASK", &PropertyUpShowController::rewardTaskHandler);
+}
+
+void PropertyUpShowController::changeFightValue(const int& powerBefore)
+{
+    showEffect(PropertyUpEnum::power, int(PlayerDataProxy::getPlayer().power - uint32_t(powerBefore)));
+}
+
+void PropertyUpShowController::rewardTaskHandler(const int& taskId)
+{
+    const TaskConfigVO* task = TaskTables::getTaskConfigById(uint32_t(taskId));
+    if (!task) return log("PropertyUpShowController::rewardTaskHandler======ERROR!");
+    std::vector<RewardVO> rewards;
+    for (const TaskRewardVO& reward : task->rewards)
+        rewards.push_back({.type = uint8_t(reward.rewardtype), .value = reward.itemid, .count = reward.count});
+    PopUpManager::addPopUp(true, make<UIEffectMoveUp>(rewards));
+}
+
+void PropertyUpShowController::showEffect(PropertyUpEnum kind, int value)
+{
+    queue_.push_back({kind, value});
+    if (isScheduled(this, kTick)) return;
+    every(this, kInterval, kTick, [this](float) { playNext(); });
+    playNext();
+}
+
+// The tick outlasts the last effect: one that comes right after it still waits its turn.
+void PropertyUpShowController::playNext()
+{
+    if (queue_.empty()) return unschedule(this, kTick);
+    const PropertyUpInfo effect = queue_.front();
+    queue_.pop_front();
+    if (effect.kind == PropertyUpEnum::level)
+        layer_.add(passingEffect("levelup"), director().center())->setName("levelup");
+    else if (effect.value != 0)
+        layer_.add(powerNumber(effect.value));
+}
+
+}  // namespace zav

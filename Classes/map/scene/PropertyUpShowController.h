@@ -1,0 +1,32 @@
+#pragma once
+// Shows in the middle of the screen how the hero has grown: a new level, a change of his power, the rewards of a task. What
+// comes together is played one after the other.
+#include "engine/scene/Node.h"
+
+#include <deque>
+
+namespace zav {
+
+enum class PropertyUpEnum { level, power };
+
+class PropertyUpShowController : public engine::Owner {
+public:
+    explicit PropertyUpShowController(engine::Node& layer);
+
+    void showEffect(PropertyUpEnum kind, int value);  // the new level, or the change of power
+
+private:
+    struct PropertyUpInfo {
+        PropertyUpEnum kind;
+        int value;
+    };
+
+    void playNext();
+    void changeFightValue(const int& powerBefore);
+    void rewardTaskHandler(const int& taskId);
+
+    engine::Node& layer_;
+    std::deque<PropertyUpInfo> queue_;
+};
+
+}  // namespace zav

@@ -1,0 +1,178 @@
+#include "map/scene/SceneMessages.h"
+
+#include "Components/questions/Alert.h"
+#include "Net/ProtocolNames.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/text/Util.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
+#include "map/MapMode.h"
+#include "map/figures/RoleView.h"
+#include "map/scene/HeroWalk.h"
+#include "map/scene/MapBattles.h"
+#include "map/scene/MapDataProxy.h"
+#include "map/scene/MapFigures.h"
+#include "map/scene/MapScene.h"
+#include "map/scene/PraticeInfoPanel.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kNoEntriesLeft = 2140, kCannotEnter = 2141, kVigourBought = 2142, kCannotPick = 2144;
+constexpr uint16_t kOutOfEntries = 9;  // a result of 11
+constexpr uint8_t kPractisingPose = 1;
+
+MapDataProxy& data() { return *MapDataProxy::getInstance(); }
+PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+
+}  // namespace
+
+// Several messages share the empty name, and one owner observes a name once: so each name has the same observer for all.
+template <class... Messages>
+void SceneMessages::listen()
+{
+    const auto take = [this](const Note& note) {
+        if (scene_.isLeaving()) return;
+        (void)((note.get<Messages>() && (on(*note.get<Messages>()), true)) || ...);
+    };
+    (observe(this, GetProtocolNameByCMD(Messages::code), take), ...);
+}
+
+SceneMessages::SceneMessages(MapScene& scene) : scene_(scene)
+{
+    listen<PSVRPropChange, PSwitchMap, PQuitMapCopy>();
+    listen<PSVRMove, PSVRPlayerAppear, PSVRPlayerDisappear, PPlayerReborn, PSVRPoseChange>();
+    listen<PSVRMonsterMove, PSVRMonsterAppear, PSVRMonsterDisappear>();
+    listen<PAttackNPC, PSVRCopyScore, PSVRBoxAppear, PSVRBoxDisappear, PPickBoxItem>();
+    listen<PBuyTili, PSVRSevenReward, PRewardSeven>();
+}
+
+// --- another map
+
+void SceneMessages::on(const PSwitchMap& reply)
+{
+    post(kMapSwitchAnswered, int(reply.result));
+    if (reply.result != 0) {
+        scene_.walk().takeOver();
+        return Alert::show(text(reply.result == kOutOfEntries ? kNoEntriesLeft : kCannotEnter), 3, 2);
+    }
+    goTo(reply.mapId, reply.x, reply.y);
+    log("切换地图");
+}
+
+void SceneMessages::on(const PQuitMapCopy& reply)
+{
+    if (reply.result != 0) return;
+    goTo(reply.mapId, reply.x, reply.y);
+    log("退出副本");
+    post(kCopyLeft);
+}
+
+void SceneMessages::goTo(uint32_t mapId, uint16_t x, uint16_t y)
+{
+    data().clearMapPlayer();
+    data().clearMapMonster();
+    PlayerDataProxy::changePosition(x, y);
+    hero().mapId = mapId;
+    scene_.enterMap(mapId);
+}
+
+// --- figures
+
+void SceneMessages::on(const PSVRPlayerAppear& message) { data().addPlayers(message.roles); }
+void SceneMessages::on(const PSVRMove& message) { data().changePlayersPosition(message.roles); }
+void SceneMessages::on(const PSVRPlayerDisappear& message) { data().removePlayers(message.ids); }
+void SceneMessages::on(const PSVRMonsterAppear& message) { data().addMonsters(message.monsters); }
+void SceneMessages::on(const PSVRMonsterMove& message) { data().changeMonstersPosition(message.monsters); }
+void SceneMessages::on(const PSVRMonsterDisappear& message) { data().removeMonsters(message.ids); }
+
+void SceneMessages::on(const PPlayerReborn& message)
+{
+    if (message.id != hero().id) {
+        if (RoleView* view = scene_.getPlayerViewById(message.id)) view->changePos(message.x, message.y);
+        return;
+    }
+    scene_.walk().hideArrow();
+    scene_.walk().putOn({message.x, message.y});
+    MapScene::mode().revived();
+    if (MapScene::mode().boss().isAutomatic) data().isInFight = false;
+}
+
+void SceneMessages::on(const PSVRPoseChange& message)
+{
+    const bool practises = message.pose == kPractisingPose, isHero = message.id == hero().id;
+    RoleBaseVO* record = isHero ? &hero() : data().getPlayerInfoById(message.id);
+    if (record) record->actionState = practises ? kPractising : kStanding;
+    if (RoleView* view = scene_.getPlayerViewById(message.id)) view->setPraticeState(practises);
+    if (isHero) practises ? onHeroPractises(message) : post(kPracticeEnds);
+}
+
+void SceneMessages::onHeroPractises(const PSVRPoseChange& message)
+{
+    if (!PraticeInfoPanel::live()) {
+        scene_.getMapUILayer()->add(make<PraticeInfoPanel>());
+        scene_.walk().takeOver();
+        scene_.walk().hideArrow();
+    }
+    if (RoleView* view = scene_.getHeroView()) view->addExpEffect(int(message.second));
+    post(kPracticeGains, MObect{.first = message.first, .second = message.second});
+}
+
+// --- battles, score and chest
+
+void SceneMessages::on(const PAttackNPC& reply) { scene_.battles().onAttackReply(reply); }
+
+void SceneMessages::on(const PSVRCopyScore& message)
+{
+    data().score = message;
+    data().isScorePending = true;
+}
+
+void SceneMessages::on(const PSVRBoxAppear& message)
+{
+    data().box = {.isWaiting = true, .boxId = message.boxId, .value = message.value, .rewards = message.rewards};
+    if (!data().isInFight) scene_.battles().showRewardBox();
+}
+
+void SceneMessages::on(const PSVRBoxDisappear& message)
+{
+    if (message.boxId == data().box.boxId) scene_.figures().removeChest();
+    data().box.isWaiting = false;
+}
+
+void SceneMessages::on(const PPickBoxItem& reply)
+{
+    if (MapScene::mapType() == kTownMap) {
+        data().box.isWaiting = false;
+    } else if (reply.result == 0) {
+        PQuitMapCopy::send();
+    } else {  // it falls again
+        Alert::show(text(kCannotPick), 3, 1);
+        data().box.isWaiting = true;
+        scene_.battles().showRewardBox();
+    }
+}
+
+// --- the hero's record
+
+void SceneMessages::on(const PSVRPropChange& message) { PlayerDataProxy::svrPropChange(message.changes); }
+
+void SceneMessages::on(const PBuyTili& reply)
+{
+    reply.result == 0 ? Alert::show(text(kVigourBought), 3, 1) : Alert::show(Util::errorCodeShow(reply.result), 3, 2);
+}
+
+void SceneMessages::on(const PSVRSevenReward& message) { hero().setReward7Info({message.day, message.rewardDays}); }
+
+void SceneMessages::on(const PRewardSeven& reply)
+{
+    if (reply.result == 0) return hero().changeReward7(reply.day);
+    post(" NOTE_REWARD_7_FAILED");
+    Alert::show(Util::errorCodeShow(reply.result), 3, 2);
+}
+
+}  // namespace zav
