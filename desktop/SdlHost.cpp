@@ -9,6 +9,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace desktop {
@@ -23,11 +24,28 @@ static constexpr int kFinger = 0;  // the mouse is the only one
     std::exit(1);
 }
 
+static bool isUnseen(std::string_view driver) { return driver == "offscreen" || driver == "dummy" || driver == "evdev"; }
+
+static void attachNextField()
+{
+    std::vector<TextField*> fields;
+    findNode(director().scene(), [&](Node& node) {
+        if (auto* field = dynamic_cast<TextField*>(&node); field && field->isShown()) fields.push_back(field);
+        return false;
+    });
+    const auto typing = std::ranges::find_if(fields, &TextField::isAttached);
+    if (typing != fields.end()) (typing + 1 == fields.end() ? fields.front() : typing[1])->attach();
+}
+
 SdlHost::SdlHost(const Options& options)
 {
     if (options.offScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) giveUp("No display");
+    if (!options.offScreen && !SDL_getenv("SDL_VIDEODRIVER") && isUnseen(SDL_GetCurrentVideoDriver())) {
+        log("There is no display to play on. ./play --tour DIR needs none.");
+        std::exit(1);
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -83,6 +101,7 @@ void SdlHost::takeInput()
                 break;
             case SDL_KEYDOWN:
                 if (event.key.keysym.sym == SDLK_BACKSPACE) typeBackspace();
+                if (event.key.keysym.sym == SDLK_TAB) attachNextField();
                 if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) typeText("\n");
                 break;
             case SDL_WINDOWEVENT:

@@ -3,17 +3,34 @@
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/base/Log.h"
+#include "engine/io/Json.h"
 #include "engine/io/PropertyList.h"
+
+#include <algorithm>
+#include <array>
 
 namespace zav {
 
 static constexpr const char* kSettings = "GameConfig.plist";
 
+static bool isWebPage(std::string_view bytes)
+{
+    std::string start(bytes.substr(0, 512));
+    for (char& letter : start) letter = char(std::tolower(uint8_t(letter)));
+    const size_t first = start.find_first_not_of("\xef\xbb\xbf \t\r\n");
+    if (first == start.npos || start[first] != '<') return false;
+    return std::ranges::any_of(std::array{"<html", "<head", "<body", "<script", "<meta ", "<!doctype html"},
+                               [&](const char* tag) { return start.find(tag) != start.npos; });
+}
+
 // A page of a public network, or nothing. Such settings would leave the game without any server, and so without the update
-// that mends it; such a table would stay until a later version lists it again.
+// that mends it; any other file would stay until a later version lists it again.
 static bool isBroken(const std::string& name, const std::string& bytes)
 {
-    if (name.starts_with("Config/") && name.ends_with(".dat")) return bytes.empty() || bytes.size() % 8 != 0;  // enciphered
+    if (bytes.empty() || (isWebPage(bytes) && !name.ends_with(".html") && !name.ends_with(".htm"))) return true;
+    if (name.starts_with("Config/") && name.ends_with(".dat")) return bytes.size() % 8 != 0;  // enciphered
+    if (name.starts_with("UIStudio/") && (name.ends_with(".json") || name.ends_with(".ExportJson")))
+        return !engine::Json::parse(bytes);
     if (name != kSettings) return false;
     const auto settings = engine::PropertyList::parse(bytes);
     return !settings || (*settings)["server"].entries().empty();
@@ -32,7 +49,7 @@ bool keepDownload(const std::string& folder, const std::string& name, const engi
         return true;
     }
     if (!isBroken(name, answer.body)) return ResourceManager::createFile(folder + name, answer.body);
-    engine::log("%s is not taken: what came from %s names no server", name.c_str(), answer.url.c_str());
+    engine::log("%s is not taken: what came from %s is not that kind of file", name.c_str(), answer.url.c_str());
     return false;
 }
 

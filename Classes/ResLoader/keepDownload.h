@@ -9,8 +9,8 @@ namespace zav {
 bool mayKeep(const std::string& name, const engine::HttpResponse& answer);
 
 // Writes the file below `folder`, which ends with a slash; its name must have passed writablePath(). False when it cannot be
-// written, and for a "GameConfig.plist" without servers. One that may not be kept is logged and counts as settled: to fetch it
-// again would change nothing.
+// written, and when it is empty or plainly not what its name says. One that may not be kept is logged and counts as settled: to
+// fetch it again would change nothing.
 bool keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer);
 
 }  // namespace zav

@@ -56,21 +56,35 @@ constexpr int kPassCount = std::size(kPasses);
 
 std::atomic<int> passesDone = 0;  // written by the loading thread
 
-// Of the main thread, so that it is waited for before any table is destroyed at the end of the process.
-thread_local std::jthread loading;
+class TableThread {
+public:
+    ~TableThread() { stop(); }
+    void start()
+    {
+        stop();
+        stopped_ = false;
+        passesDone = 0;
+        thread_ = std::thread([this, errand = Errand()] {
+            for (const auto pass : kPasses) {
+                if (stopped_) return;
+                pass();
+                ++passesDone;
+            }
+        });
+    }
 
-void startReadingTables()
-{
-    loading = {};  // an earlier one is waited for
-    passesDone = 0;
-    loading = std::jthread([errand = Errand()](const std::stop_token& stop) {
-        for (const auto pass : kPasses) {
-            if (stop.stop_requested()) return;
-            pass();
-            ++passesDone;
-        }
-    });
-}
+private:
+    void stop()
+    {
+        stopped_ = true;
+        if (thread_.joinable()) thread_.join();
+    }
+    std::atomic<bool> stopped_ = false;  // written by the main thread
+    std::thread thread_;
+};
+
+// Of the main thread, so that it is waited for before any table is destroyed at the end of the process.
+thread_local TableThread tableThread;
 
 // --- sheets that every window may use, a group in each turn, so that the page shows how far it is
 
@@ -181,8 +195,10 @@ void AccountScene::loadBaseResource()
     observe(this, "assets_update_complete_hasnot_load", [this] { loadTables(); });
     LoaderManager::step = 0;
     LoaderManager::createLoader(LOADER_MODE::updating);
-    const int files = AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
-    describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip);
+    after(this, 0.03f, "manifest", [] {  // the game stands still for it: under this page, not the one before
+        const int files = AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
+        describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip);
+    });
 }
 
 // --- tables
@@ -197,7 +213,7 @@ void AccountScene::loadTables()
     const GameConfiguration& settings = *GameConfiguration::getInstance();
     accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
 
-    startReadingTables();
+    tableThread.start();
     everyFrame(this, kTables, [this](float) { followTables(); });
 }
 

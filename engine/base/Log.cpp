@@ -6,6 +6,10 @@
 #include <deque>
 #include <mutex>
 
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
 namespace engine {
 
 namespace {
@@ -48,7 +52,11 @@ void write(bool isFault, const char* format, va_list arguments)
     va_end(again);
 
     std::lock_guard guard(lines().lock);
+#ifdef __ANDROID__
+    __android_log_write(isFault ? ANDROID_LOG_WARN : ANDROID_LOG_DEBUG, "zav", line.c_str());
+#else
     if (lines().echoes) std::fprintf(stderr, "%s\n", line.c_str());
+#endif
     lines().all.add(line);
     if (isFault) lines().faults.add(line);
 }

@@ -35,6 +35,8 @@ static constexpr PvrFormat kFormats[] = {
 };
 
 static constexpr size_t kHeader = 52;  // of both versions
+// 4096 x 4096 pixels with all their smaller levels: a phone has no more to give.
+static constexpr size_t kMostUnpacked = 96 << 20;
 
 template <class T>
 static T number(std::string_view bytes, size_t at)  // little-endian, as all our machines
@@ -64,12 +66,12 @@ std::optional<Image> decodePvr(std::string_view bytes)
                                false);
     }
     if (bytes.starts_with("PVR\3")) {
-        const size_t start = kHeader + number<uint32_t>(bytes, 48);  // after further data of any size
+        const uint64_t start = uint64_t(kHeader) + number<uint32_t>(bytes, 48);  // after further data of any size
         const bool multiplied = number<uint32_t>(bytes, 4) & 2;
         for (const PvrFormat& known : kFormats)
             if (known.version3 == number<uint64_t>(bytes, 8) && start <= bytes.size())
-                return picture(bytes.substr(start), number<uint32_t>(bytes, 28), number<uint32_t>(bytes, 24), known.format,
-                               multiplied);
+                return picture(bytes.substr(size_t(start)), number<uint32_t>(bytes, 28), number<uint32_t>(bytes, 24),
+                               known.format, multiplied);
     }
     return {};
 }
@@ -79,7 +81,7 @@ std::optional<std::string> inflateCcz(std::string_view bytes)
     auto big = [&](size_t at) { return uint8_t(bytes[at]) << 8 | uint8_t(bytes[at + 1]); };
     if (bytes.size() < 16 || !bytes.starts_with("CCZ!") || big(4) != 0) return {};
     uLongf size = uLongf(big(12)) << 16 | uLongf(big(14));
-    if (size / 1100 > bytes.size()) return {};  // more than zlib can pack
+    if (size > kMostUnpacked || size / 1100 > bytes.size()) return {};  // or more than zlib can pack
     std::string data(size, '\0');
     const auto* packed = reinterpret_cast<const Bytef*>(bytes.data()) + 16;
     if (uncompress(reinterpret_cast<Bytef*>(data.data()), &size, packed, bytes.size() - 16) != Z_OK) return {};

@@ -39,7 +39,7 @@ private:
 };
 
 Exchange::Exchange(HttpRequest asked, int id)
-    : id(id), request_(std::move(asked)), transfer_(makeTransfer(request_.url, request_.connectSeconds, request_.silentSeconds))
+    : id(id), request_(std::move(asked)), transfer_(request_.url, request_.connectSeconds, request_.silentSeconds)
 {
     response_.url = request_.url;
     response_.trusted = true;  // until a hop says otherwise
@@ -91,7 +91,9 @@ HttpResponse Exchange::finish(CURLcode result)
     response_.status = int(status);
     response_.ok = result == CURLE_OK && status >= 200 && status < 300;
     response_.trusted &= status != 0;
-    if (result != CURLE_OK)
+    if (result == CURLE_ABORTED_BY_CALLBACK)
+        response_.error = "the server fell silent";
+    else if (result != CURLE_OK)
         response_.error = *error_ ? error_ : curl_easy_strerror(result);
     else if (!response_.ok)
         response_.error = "HTTP status " + std::to_string(status);

@@ -1,6 +1,8 @@
 #include "engine/io/Transfer.h"
 
 #include <csignal>
+#include <mutex>
+#include <utility>
 
 namespace engine {
 
@@ -12,12 +14,39 @@ static bool startLibrary()
     return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
 }
 
-Transfer makeTransfer(const std::string& url, int connectSeconds, int silentSeconds)
+static CURL* newHandle()
 {
     static const bool started = startLibrary();
-    Transfer transfer(started ? curl_easy_init() : nullptr, curl_easy_cleanup);
-    CURL* curl = transfer.get();
-    if (!curl) return transfer;
+    return started ? curl_easy_init() : nullptr;
+}
+
+static std::mutex certificatesLock;
+static std::string& certificates()
+{
+    static auto* pem = new std::string;
+    return *pem;
+}
+
+void trustCertificates(std::string pem)
+{
+    const std::lock_guard guard(certificatesLock);
+    certificates() = std::move(pem);
+}
+
+static void useCertificates(CURL* curl)
+{
+    const std::lock_guard guard(certificatesLock);
+    if (certificates().empty()) return;
+    curl_blob blob{certificates().data(), certificates().size(), CURL_BLOB_COPY};
+    curl_easy_setopt(curl, CURLOPT_CAINFO_BLOB, &blob);
+    curl_easy_setopt(curl, CURLOPT_CAPATH, nullptr);
+}
+
+Transfer::Transfer(const std::string& url, int connectSeconds, int silentSeconds) : curl_(newHandle()), patience_(silentSeconds)
+{
+    CURL* curl = curl_;
+    if (!curl) return;
+    useCertificates(curl);
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -25,11 +54,28 @@ Transfer makeTransfer(const std::string& url, int connectSeconds, int silentSeco
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_PROXY, "");
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, long(connectSeconds));
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, long(silentSeconds));
+    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, progress);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);    // signals and threads do not mix
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // never waits for a slow name server at the end
-    return transfer;
+}
+
+int Transfer::progress(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent)
+{
+    Transfer& transfer = *static_cast<Transfer*>(self);
+    return transfer.hasFallenSilent(received + sent) || (transfer.onProgress && !transfer.onProgress(received, total));
+}
+
+// The library's own limit looks at an average over five seconds, and so comes five seconds late.
+bool Transfer::hasFallenSilent(int64_t bytes)
+{
+    curl_off_t connectedAfter = 0;
+    curl_easy_getinfo(curl_, CURLINFO_PRETRANSFER_TIME_T, &connectedAfter);
+    if (connectedAfter == 0) return false;  // connecting has a limit of its own
+    const auto now = std::chrono::steady_clock::now();
+    if (std::exchange(bytes_, bytes) != bytes) lastHeard_ = now;
+    return now - lastHeard_ >= patience_;
 }
 
 }  // namespace engine

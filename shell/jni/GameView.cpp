@@ -6,11 +6,14 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
+#include "engine/io/Transfer.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/TextField.h"
 #include "shell/jni/Java.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <memory>
 
 using namespace zav;
@@ -48,6 +51,21 @@ private:
     JavaSound sound_;
 };
 
+// The phone keeps one file for each authority, under names that the TLS library does not look for. Elsewhere: "".
+std::string certificatesOfThePhone()
+{
+    std::string all;
+    std::error_code absent;
+    for (const char* store : {"/apex/com.android.conscrypt/cacerts", "/system/etc/security/cacerts"}) {
+        for (const auto& entry : std::filesystem::directory_iterator(store, absent)) {
+            std::ifstream file(entry.path());
+            all.append(std::istreambuf_iterator<char>(file), {}).push_back('\n');
+        }
+        if (!all.empty()) break;
+    }
+    return all;
+}
+
 // From the first time there is a screen to the end of the process.
 std::unique_ptr<Application> application;
 int64_t lastFrame = 0;
@@ -62,12 +80,14 @@ FROM_JAVA(nativeSetPlaces)(JNIEnv* java, jclass, jstring packageFolder, jstring 
     engine::files().setPlaces(java::fromJava(java, packageFolder), java::fromJava(java, writableFolder));
 }
 
+// The first call launches the game; later ones tell of another size.
 FROM_JAVA(nativeInit)(JNIEnv*, jclass, jint width, jint height)
 {
-    if (application) return;
     static Phone phone;
     engine::setHost(&phone);
     director().setFrameSize({float(width), float(height)});
+    if (application) return;
+    engine::trustCertificates(certificatesOfThePhone());
     lastFrame = engine::tickMilliseconds();
     application = std::make_unique<Application>();
     application->launch();

@@ -254,7 +254,7 @@ TEST_F(Rewards, AMovingButtonStandsStillWhileItIsPressed)
     int taps = 0;
     const FrameList frames = SpriteFrameManager::getSpriteFramesByModelId("UI/fireMark", "fireMark");
     auto* button = client.stage().add(make<UIAnimationMenu>(frames, 0.1f, "MarkBk", [&] { ++taps; }), {100, 100});
-    EXPECT_EQ(button->getMenuSize(), (Size{48, 48}));
+    EXPECT_EQ(button->getMenuSize(), (Size{34, 34}));
     const auto still = [&] {
         return findNode(button, [](Node& node) {
             auto* sprite = dynamic_cast<Sprite*>(&node);

@@ -177,10 +177,10 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
     }
 }
 
-TEST_F(AssetsUpdate, TakesNoPageOfAPublicNetworkForATable)
+TEST_F(AssetsUpdate, TakesNoPageOfAPublicNetworkForAFile)
 {
-    for (const char* name : {"GameConfig.plist", "Config/item.dat"})
-        for (const char* page : {"", "<html><body>Log in to this network first</body></html>"}) {
+    for (const char* name : {"GameConfig.plist", "Config/item.dat", "UIStudio/KWIndex_1.json", "UI/bag.png", "UI/bag.plist"})
+        for (const char* page : {"", "\r\n<!DOCTYPE HTML>Wi-Fi!!", "<html><body>Log in to this network first</body></html>"}) {
             EXPECT_FALSE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = page, .trusted = true})) << name;
             EXPECT_EQ(here(std::string("new/") + name), "none");
         }

@@ -91,7 +91,9 @@ TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes)
 
     std::vector<int> states;
     bool wasKilled = true;
-    const auto noteDeath = [&](int status) { return (wasKilled = WIFSIGNALED(status)) || status == 0; };
+    const auto noteDeath = [&](int status) {
+        return (wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) || status == 0;
+    };
     const auto noteState = [&](int status) {
         states.push_back(WEXITSTATUS(status));
         return WIFEXITED(status);

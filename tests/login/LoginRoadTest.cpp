@@ -187,6 +187,9 @@ TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)
         waitUntilTold(text(c.message, 100));
         EXPECT_TRUE(shows<KWIndexPage>());
         EXPECT_EQ(AccountInfoProxy::getAccountType(), "1");
+        if (&c < cases + 2) {
+            EXPECT_TRUE(PlatformManager::isLogined) << "only a refusal logs him out";
+        }
         closeMessages();
         EXPECT_FALSE(client.sees("OK")) << "one message for one failure: " << c.message;
 
@@ -228,8 +231,6 @@ TEST_F(LoginRoad, ASessionThatRanOutIsRenewed)
     enter();
     waitUntilTold(text(2454, 100));
     closeMessages();
-    enter();
-    client.waitUntil("a new session", [] { return PlatformManager::isLogined; });
     enter();
     waitForView<GameSelectRole>();
 }

@@ -153,3 +153,13 @@ TEST_F(Channels, TellWhenAnAccountWasBoundOrLeft)
 }
 
 }  // namespace
+
+TEST(PlatformManager, LoggingOutForgetsTheSessionKey)
+{
+    AccountWorld it;
+    for (const auto logOut : {PlatformManager::doLogoutHandler, +[] { TarnwickUserMannager::getInstance()->doLoginOut(); }}) {
+        AccountInfoProxy::setPasswordOrSessionId("key");
+        logOut();
+        EXPECT_EQ(AccountInfoProxy::getPasswordOrSessionId(), "");
+    }
+}

@@ -123,8 +123,7 @@ TEST(ServerInfoMgr, ARefusedAccountIsNotAccepted)
     };
     for (const Case& c : std::vector<Case>{{"{" + account + R"(,"err_no":"0"})", "77", true},
                                            {R"({"err_no":"3",)" + account + "}", "", false},
-                                           {"{" + account + R"(,"err_no":3})", "77", false},
-                                           {"", "", false}}) {
+                                           {"{" + account + R"(,"err_no":3})", "77", false}}) {
         body = c.body;
         Login login;
         login.send();
@@ -152,6 +151,10 @@ TEST(ServerInfoMgr, FetchesABillNumberForThePayment)
     EXPECT_FALSE(pay(""));
     EXPECT_TRUE(pay("1"));
     EXPECT_EQ(bill, "P6-1");
+    const sandbox::WebRequest asked = it.world.web.requests("getbillno").at(0);
+    for (const auto& [name, value] : std::map<std::string, std::string>{
+             {"districtid", "1"}, {"characterid", "7"}, {"account", "T1"}, {"userid", "10001"}, {"itemid", "6"}})
+        EXPECT_EQ(asked[name], value) << name;
     EXPECT_EQ(g_serverMgr.billResult(), 0);
 
     bill.clear();

@@ -94,10 +94,10 @@ void gloss(const Brush& brush, const Box& box, const Layer& layer, double)
     const Paint body = layer.color(0, "green");
     const double radius = layer.number("r", box.h / 2);
     brush.box(box, radius);
-    brush.fillDown(body.lighter(0.3), body.darker(0.25), true);
+    brush.fillDown(body.darker(0.05), body.darker(0.35), true);  // white figures stand on it
     brush.stroke(body.darker(0.6), 0.5);
     brush.box({box.x + radius / 2, box.y + box.h * 0.14, box.w - radius, box.h * 0.3}, box.h * 0.15);
-    brush.fill(Paint{1, 1, 1, 0.4});
+    brush.fill(Paint{1, 1, 1, 0.14});
 }
 
 void wood(const Brush& brush, const Box& box, const Layer& layer, double)

@@ -17,11 +17,24 @@ static int qualityOfPlate(RewardType type, const RewardLook& look)
     return isGoods ? look.quality : 1;
 }
 
+// Money and points have pictures of their own here, whatever the table of tips says.
+static std::optional<RewardLook> lookOf(RewardType type, uint32_t value)
+{
+    static constexpr std::pair<RewardType, const char*> kIcons[] = {
+        {gold, "GoldIcon_big"},      {secondGold, "GoldIcon_big"}, {silver, "SilverIcon_big"}, {fame, "fame_big"},
+        {insight, "EsoIcon_big"},    {energy, "energy_big"},       {experience, "exp_big"},    {ninjaSoul, "NinjaSoul_big"},
+        {beastSoul, "sealicon_big"}, {shadowPill, "shadowpill"}};
+    for (const auto& [kind, icon] : kIcons)
+        if (kind == type) return RewardLook{.icon = icon};
+    if (type == washStone) return RewardLook{.frame = "xilian_ston_icon"};
+    return rewardLook({.type = uint8_t(type), .value = value, .count = 1});
+}
+
 UIRewardIcon::UIRewardIcon(RewardType type, uint32_t value, Tap onTap, bool withFrame)
 {
     setAnchor({0.5f, 0.5f});
     if (type == partner || type == guildContribution) return;
-    const auto look = rewardLook({.type = uint8_t(type), .value = value, .count = 1});
+    const auto look = lookOf(type, value);
     if (!look) {
         const char* kind = type == item ? "物品" : type == mark ? "咒印" : type == holyWeapon ? "神器" : "";
         log("%s%d 异常", kind, int(type));

@@ -13,6 +13,7 @@
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"
+#include "engine/io/Transfer.h"
 #include "shell/Shell.h"
 
 namespace zav {
@@ -33,6 +34,14 @@ void connectServices()
 {
     setLayoutTexts([](std::string_view, std::string_view key) { return Language::layoutText(std::string(key)); });
     g_Socket.scripts = [](NetPacket& packet) { g_luaScript.callBackByScript(packet); };
+}
+
+void trustTheDeployment()
+{
+    const std::string file = deploymentSetting("certificates");
+    if (file.empty()) return;
+    if (const auto pem = files().read("assets/" + file)) return trustCertificates(*pem);
+    log("The package lacks the certificates %s", file.c_str());
 }
 
 void fitScreen()
@@ -60,6 +69,7 @@ void Application::launch()
 {
     seedRandom(uint64_t(wallSeconds()));
     reportGaps();
+    trustTheDeployment();
     connectServices();
     director().showStatistics(GameConfiguration::getInstance()->isDebugMode());
 

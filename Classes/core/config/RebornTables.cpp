@@ -46,7 +46,7 @@ static std::vector<RebornBuffBuyInfo> readBuffs(const XmlRow& root)
 bool RebornTables::loadReborthChapterConfig()
 {
     auto store = [](XmlRow root) {
-        rebornLimits = RebornLimits::read(root.child("configs").record());
+        rebornLimits = RebornLimits::read(root.child("configs").child(1));
         starRewards.readPairs(root.child("starrewards"), Repeated::keepsLast, "starnum", "rewardnum");
         chapters.read(root.child("gamecopys"), Repeated::keepsLast, &RebornChapterInfo::chapterid);
         buffs.replace(readBuffs(root));

@@ -11,7 +11,6 @@
 
 namespace fs = std::filesystem;
 using engine::log;
-using engine::makeTransfer;
 using engine::Transfer;
 
 namespace zav {
@@ -35,22 +34,13 @@ bool hasFile(CURL* curl)  // and not a page that says why there is none
 }  // namespace
 
 struct CURLHelper::Attempt {
-    CURLHelper* helper;
     CURL* curl;
     FILE* file;
-    int64_t before;
 
     static size_t store(char* data, size_t, size_t length, void* self)
     {
         auto* attempt = static_cast<Attempt*>(self);
         return hasFile(attempt->curl) ? std::fwrite(data, 1, length, attempt->file) : length;
-    }
-    static int progress(void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t)
-    {
-        auto* attempt = static_cast<Attempt*>(self);
-        if (total > 0 && hasFile(attempt->curl))
-            attempt->helper->downloadProgressCallback(attempt->before + now, attempt->before + total);
-        return attempt->helper->cancelled_;  // true ends the transfer
     }
 };
 
@@ -64,8 +54,8 @@ CURLHelper::~CURLHelper()
 std::string CURLHelper::getHttpString(const std::string& url, int connectSeconds, int silentSeconds)
 {
     std::string body;
-    Transfer transfer = makeTransfer(url, connectSeconds, silentSeconds);
-    if (!transfer) {
+    Transfer transfer(url, connectSeconds, silentSeconds);
+    if (!transfer.get()) {
         log("can not init curl");
         return body;
     }
@@ -117,17 +107,18 @@ void CURLHelper::downloadProgressCallback(int64_t now, int64_t total)
 
 bool CURLHelper::fetch(FILE* file, int64_t before)
 {
-    Transfer transfer = makeTransfer(url_);
+    Transfer transfer(url_);
     CURL* curl = transfer.get();
-    Attempt attempt{this, curl, file, before};
+    Attempt attempt{curl, file};
     CURLcode result = CURLE_FAILED_INIT;
     if (curl) {
         curl_easy_setopt(curl, CURLOPT_RESUME_FROM_LARGE, curl_off_t(before));
         curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, Attempt::store);
         curl_easy_setopt(curl, CURLOPT_WRITEDATA, &attempt);
-        curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, Attempt::progress);
-        curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &attempt);
-        curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+        transfer.onProgress = [&](int64_t received, int64_t total) {
+            if (total > 0 && hasFile(curl)) downloadProgressCallback(before + received, before + total);
+            return !cancelled_;
+        };
         state_ = kTransferring;
         result = curl_easy_perform(curl);
         if (result == CURLE_OK && !hasFile(curl)) result = CURLE_HTTP_RETURNED_ERROR;

@@ -11,7 +11,8 @@ namespace zav {
 // "packet_key" (17 characters), "config_key" (20), "page_sign_word" (8), "status_page_host", "feedback_server" (host and
 // port), ...; "" when missing. Of the accounts: "account_centre" (address up to the "?"), "account_sign_prefix" and
 // "account_sign_suffix" (4 letters each), "login_fallback_host" and its "login_inner_address_1" and "_2". Of the updates:
-// "scripts_over_http", "true" where the resource server has no https.
+// "scripts_over_http", "true" where the resource server has no https; "certificates", a PEM file of the package that
+// https trusts in place of the phone's store.
 std::string deploymentSetting(std::string_view name);
 
 #ifndef __ANDROID__

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <limits>
 
 namespace zav {
 
@@ -85,7 +86,8 @@ std::string Util::getTimeOfDay(unsigned seconds)
 
 std::tm Util::getLocalTime(int64_t secondsSinceEpoch)
 {
-    const std::time_t time = secondsSinceEpoch;
+    using Limits = std::numeric_limits<std::time_t>;  // 32 bits on some phones
+    const auto time = std::time_t(std::clamp<int64_t>(secondsSinceEpoch, Limits::min(), Limits::max()));
     std::tm local{};
     localtime_r(&time, &local);
     return local;

@@ -89,10 +89,6 @@ void ClassCarousel::setFemale(bool female)
     for (const Card& card : cards_) card.figure->setFile(figureFile(card.man + female));
 }
 
-uint32_t ClassCarousel::templateId() const
-{
-    const auto chosen = std::ranges::find(cards_, kMiddle, &Card::place);
-    return chosen->man + isFemale_;
-}
+uint32_t ClassCarousel::classRow() const { return std::ranges::find(cards_, kMiddle, &Card::place)->man; }
 
 }  // namespace zav

@@ -17,7 +17,8 @@ public:
     void turn(int step);  // 1: to the right, -1: to the left. Nothing while it turns
     void setFemale(bool female);
     bool isFemale() const { return isFemale_; }
-    uint32_t templateId() const;  // the role template of the chosen class and gender
+    uint32_t classRow() const;  // of the role table: it describes the chosen class for both genders
+    uint32_t templateId() const { return classRow() + isFemale_; }  // the role template of the chosen class and gender
 
 private:
     struct Card {

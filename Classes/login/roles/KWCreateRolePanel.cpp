@@ -126,7 +126,7 @@ void KWCreateRolePanel::addButtons()
 void KWCreateRolePanel::showClass()
 {
     // Both genders of a class share its texts.
-    const auto* info = KWLoginServerDataProxy::getInstance()->getLoginInfo(carousel_->templateId());
+    const auto* info = KWLoginServerDataProxy::getInstance()->getLoginInfo(carousel_->classRow());
     class_->setString(info ? info->classDescription : "");
     trait_->setString(info ? info->traitDescription : "");
 }

@@ -119,14 +119,19 @@ void ServerInfoMgr::RequestLoginAcc(std::function<void(bool accepted)> answered,
         tries.push_back({"inner1_req", accountLogin(deploymentSetting("login_inner_address_1"), false)});
         tries.push_back({"inner2_req", accountLogin(deploymentSetting("login_inner_address_2"), false)});
     }
+    const auto fail = [failed = std::move(failed)] {
+        engine::showMessage(text(2454, PlatformManager::gamePlatform), text(kHint));
+        failed();
+    };
     login_.emplace();
     askInTurn(
         &*login_, std::move(tries),
-        [answered = std::move(answered)](const std::string& body) { answered(readAccount(parse(body))); },
-        [failed = std::move(failed)] {
-            engine::showMessage(text(2454, PlatformManager::gamePlatform), text(kHint));
-            failed();
-        });
+        [fail, answered = std::move(answered)](const std::string& body) {
+            const Json reply = parse(body);
+            if (!reply.has("err_no") && !reply.has("accountInfo")) return fail();  // no refusal: his session may be good
+            answered(readAccount(reply));
+        },
+        fail);
 }
 
 void ServerInfoMgr::HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey)

@@ -32,6 +32,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kEntering = "entering";
+constexpr const char* kLoggedIn = "NOTE_LOGIN_PLATFORM_SUCCESSED";
 constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205, kHint = 12361;
 constexpr int kLongestName = 10;
 constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
@@ -207,8 +208,12 @@ void KWIndexPage::enter()
     }
     const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
     if (account && !PlatformManager::isLogined) {
-        if (account->user_type == "1") return PlatformManager::doLogin();  // a guest has no password to type
-        return showMessage(text(kLogInFirst), text(kHint));
+        if (account->user_type != "1") return showMessage(text(kLogInFirst), text(kHint));
+        observe(this, kLoggedIn, [this] {  // a guest has no password to type: he gets a new session and goes on
+            stopObserving(this, kLoggedIn);
+            if (AccountInfoProxy::isGuest()) after(this, 0, "enter again", [this] { enter(); });
+        });
+        return PlatformManager::doLogin();
     }
     AccountInfoProxy::setAreaId(std::to_string(server_));
     LoaderManager::createLoader(LOADER_MODE::loggingIn);

@@ -110,9 +110,13 @@ TEST_F(AudioTest, AHandleStopsItsOwnSoundOnly)
 
 TEST_F(AudioTest, MusicGoesOnUntilAnotherStarts)
 {
+    const auto threads = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}); };
+    const auto before = threads();
     engine::audio().playMusic("Sound/a.m4a");
     engine::audio().playMusic("Sound/b.m4a");  // before the first was read
-    ASSERT_TRUE(waitForMusic(1));
+    ASSERT_TRUE(turnUntil([&] { return threads() <= before; }));
+    runScheduled(0);  // both have been read and handed over
+    ASSERT_EQ(device.channels.size(), 1u);
     EXPECT_TRUE(device.channels[0].loop);
     EXPECT_EQ(engine::audio().music(), "Sound/b.m4a");
     engine::audio().pauseMusic();

@@ -67,7 +67,7 @@ TEST_F(FilesTest, ReadersOnOtherThreadsSeeOneOrTheOtherWholeFile)
     std::string a(50000, 'a'), b(70000, 'b');
     writeFile(writable + "both", a);
     std::atomic<bool> done = false;
-    std::vector<std::jthread> readers;
+    std::vector<std::thread> readers;
     for (int i = 0; i < 3; ++i)
         readers.emplace_back([&] {
             while (!done) {
@@ -77,4 +77,5 @@ TEST_F(FilesTest, ReadersOnOtherThreadsSeeOneOrTheOtherWholeFile)
         });
     for (int i = 0; i < 200; ++i) writeFile(writable + "both", i % 2 ? a : b);
     done = true;
+    for (std::thread& reader : readers) reader.join();
 }

@@ -2,11 +2,15 @@
 // for.
 #include "engine/io/Http.h"
 
+#include "engine/io/Transfer.h"
 #include "tests/LoopbackServer.h"
 
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
 #include <ifaddrs.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <unistd.h>
 #include <atomic>
 
 using namespace engine;
@@ -30,7 +34,70 @@ std::string outerAddress()
     freeifaddrs(all);
     return found;
 }
+
+// Answers so many requests over TLS, under a certificate for "localhost" that it has signed itself.
+class SecureServer {
+public:
+    explicit SecureServer(int requests)
+    {
+        EVP_PKEY* key = EVP_EC_gen("P-256");
+        X509* own = X509_new();
+        X509_NAME* name = X509_get_subject_name(own);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const uint8_t*>("localhost"), -1, -1, 0);
+        X509_set_issuer_name(own, name);
+        X509_gmtime_adj(X509_getm_notBefore(own), -60);
+        X509_gmtime_adj(X509_getm_notAfter(own), 3600);
+        X509_set_pubkey(own, key);
+        X509_sign(own, key, EVP_sha256());
+        SSL_CTX_use_certificate(tls_, own);
+        SSL_CTX_use_PrivateKey(tls_, key);
+        BIO* text = BIO_new(BIO_s_mem());
+        PEM_write_bio_X509(text, own);
+        certificate.resize(size_t(BIO_pending(text)));
+        BIO_read(text, certificate.data(), int(certificate.size()));
+        BIO_free(text), X509_free(own), EVP_PKEY_free(key);
+
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        EXPECT_EQ(bind(listener_, reinterpret_cast<sockaddr*>(&address), size), 0);
+        listen(listener_, 1);
+        getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
+        port = std::to_string(ntohs(address.sin_port));
+        thread_ = std::thread([this, requests] {
+            for (int i = 0; i < requests; ++i) answer(accept(listener_, nullptr, nullptr));
+        });
+    }
+    ~SecureServer() { thread_.join(), close(listener_), SSL_CTX_free(tls_); }
+
+    std::string certificate, port;
+
+private:
+    void answer(int peer)
+    {
+        SSL* line = SSL_new(tls_);
+        SSL_set_fd(line, peer);
+        char request[1024];
+        const std::string reply = ok("secret");
+        if (SSL_accept(line) > 0 && SSL_read(line, request, sizeof request) > 0)
+            SSL_write(line, reply.data(), int(reply.size()));
+        SSL_free(line), close(peer);
+    }
+    SSL_CTX* tls_ = SSL_CTX_new(TLS_server_method());
+    int listener_ = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread thread_;
+};
 }  // namespace
+
+TEST(Http, SpeaksHttpsOnlyWithATrustedServerOfThatName)
+{
+    const SecureServer server(3);
+    const auto ask = [&](const std::string& host) { return Http::fetch({.url = "https://" + host + ":" + server.port}).body; };
+    EXPECT_EQ(ask("localhost"), "");
+    trustCertificates(server.certificate);
+    EXPECT_EQ(ask("127.0.0.1"), "");
+    EXPECT_EQ(ask("localhost"), "secret");
+    trustCertificates("");
+}
 
 TEST(Http, OnlyAWholeGoodAnswerCounts)
 {
@@ -67,7 +134,7 @@ TEST(Http, OnlyAWholeGoodAnswerCounts)
 TEST(Http, GivesUpOnASilentServer)
 {
     LoopbackServer server([](const std::string&) { return ""; });
-    EXPECT_FALSE(Http::fetch({.url = server.url(), .silentSeconds = 1}).ok);
+    EXPECT_EQ(Http::fetch({.url = server.url(), .silentSeconds = 1}).error, "the server fell silent");
 }
 
 TEST(Http, PostsItsBodyAndHeaders)
