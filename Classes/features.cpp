@@ -12,6 +12,7 @@ const Feature& mapFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& marksFeature();
+const Feature& mallFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -26,6 +27,7 @@ std::vector<const Feature*> allFeatures()
         &partnerFeature(),
         &marksFeature(),
         &itemsFeature(),
+        &mallFeature(),
     };
     // clang-format on
 }

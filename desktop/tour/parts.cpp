@@ -5,6 +5,8 @@ namespace desktop {
 
 TourParts kitParts();
 TourParts loginParts();
+TourParts marksParts();
+TourParts mallParts();
 
 TourParts tourParts()
 {
@@ -12,6 +14,8 @@ TourParts tourParts()
     const std::vector<TourParts> lists{
         kitParts(),
         loginParts(),
+        marksParts(),
+        mallParts(),
     };
     // clang-format on
     TourParts all;

@@ -10,6 +10,7 @@ const Service& itemsService();
 const Service& formationService();
 const Service& marksService();
 const Service& markHuntService();
+const Service& mallService();
 
 const std::vector<const Service*>& services()
 {
@@ -22,6 +23,7 @@ const std::vector<const Service*>& services()
         &marksService(),
         &markHuntService(),
         &itemsService(),
+        &mallService(),
     };
     // clang-format on
     return all;

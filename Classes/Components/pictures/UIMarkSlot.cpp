@@ -24,9 +24,10 @@ bool UIMarkSlot::CreateMarkCtrl(Node* parent, uint64_t markUid)
     auto* picture = parent->add(make<RewardPicture>(*look), slot->bounds().center(), 255);
     mark = picture;
     const float middle = picture->size().width / 2;
-    auto* name = picture->add(make<ShaderLabelFX>(look->name, 10.f, GetMarkColor(look->quality)), {middle, -3});
+    auto* name = picture->add(make<ShaderLabelFX>(look->name, 10.f, GetMarkColor(look->quality)), {middle, -2});
     name->setAnchor({0.5f, 0});
-    auto* level = picture->add(make<ShaderLabelFX>("Lv." + std::to_string(owned->count)), {middle, 0});
+    name->setOutline(0.75f);  // it lies on the rim
+    auto* level = picture->add(make<ShaderLabelFX>("Lv." + std::to_string(owned->count)), {middle, -1});
     level->setAnchor({0.5f, 1});
     return true;
 }

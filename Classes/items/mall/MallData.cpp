@@ -4,6 +4,7 @@
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
 #include "core/text/Util.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallLayer.h"
@@ -80,6 +81,7 @@ void MallData::add(const Entry& entry)
     std::vector<MallGoods>& list = goodsBySheet_[entry.sheet];
     auto goods = std::ranges::find(list, entry.id, &MallGoods::id);
     if (goods == list.end()) goods = list.insert(goods, {.sheet = entry.sheet, .id = entry.id});
+    if (!goods->config()) engine::log("Market canot find id === %d, goods %u", entry.sheet, entry.id);
     if (goods->hasEnded()) goods->set(MallState::saleEnd, 0);  // it is back
     goods->set(entry.state, entry.value);
     goods->boughtCount = entry.boughtCount;

@@ -143,7 +143,7 @@ void MallItems::addPrice()
     addPrice("mPnlprice_SP", row_.rebatePrice);
     auto* full = label("mPnlprice_OP", Util::numberSimplification(text(kFullPrice), row_.fullPrice),
                        {.color = kInk, .fontSize = 8, .anchor = kMiddle});
-    full->add(make<Line>(0.7f, full->size().width, kBlack), {0, full->size().height / 2});
+    full->add(make<Line>(1.5f, full->size().width, kBlack), {0, full->size().height / 2});
 }
 
 void MallItems::addPrice(const char* panel, uint32_t amount)

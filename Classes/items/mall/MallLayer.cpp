@@ -8,6 +8,7 @@
 #include "items/mall/MallItems.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -88,7 +89,10 @@ void MallLayer::ShowInstrestMark()
 void MallLayer::setSheetItems(uint16_t chosen)
 {
     if (std::exchange(sheet_, chosen) != chosen) row_->setOffset({});
-    for (const auto& [sheet, tab] : tabs_) tab->setButtonSelected(sheet == chosen);
+    for (const auto& [sheet, tab] : tabs_) {
+        tab->setButtonSelected(sheet == chosen);
+        tab->setColor(sheet == chosen ? kWhite : kGray);
+    }
     widget("mCheckgroup").setVisible(chosen == kFilteredSheet);
     if (g_MallData.sheetsWithNews.erase(chosen) > 0) post(kMallSheetSeen, chosen);
     ShowInstrestMark();

@@ -15,6 +15,7 @@
 #include "partner/role/UIRoleWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -194,7 +195,7 @@ void UIMarkHunt::announceDraw(const SingleHuntMarkData& draw)
     };
     append(text(kWon), kGreen);
     append('"' + mark->config()->name + '"', GetMarkColor(mark->config()->quality));
-    const Point above = hosts_[draw.host]->position() + Point{-line->size().width / 2, 56};
+    const Point above = hosts_[draw.host]->position() + Point{-line->size().width / 2, 63};
     const MarkHostTemplate* met = g_MarkTemplateMgr.GetMarkHostTpl(draw.reachedHost);
     if (met && draw.reachedHost != draw.host) append(text(kMet, met->name), kGreen);
 

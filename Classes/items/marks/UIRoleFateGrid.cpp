@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kExtensionTitle = 12546, kMarkPower = 12547;
 constexpr Size kPage{230, 280};
-constexpr Point kMiddle{115, 147}, kFeet{115, 102};
+constexpr Point kMiddle{115, 147}, kFeet{115, 97};
 constexpr float kRadius = 78, kTitleY = 258;
 constexpr ColorStyle kTitleColor = 9, kLockedColor = 7;
 

@@ -92,7 +92,7 @@ void UIRolePartnerList::InitTitleCtrl()
         case eRoleUIWindow::marks:
             setTitle("咒印");
             moneyBar({fragmentsPurse()}, 90);
-            button({300, titleBar().center().y}, text(kHunt), UIMarkHunt::open);
+            button({292, titleBar().center().y}, text(kHunt), UIMarkHunt::open);
             button({365, titleBar().center().y}, text(kExchange), UIMarkExchange::open);
             return;
         case eRoleUIWindow::holyWeapons:

@@ -3,6 +3,7 @@
 #include "sandbox/server/partner/Team.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav::sandbox {
 
