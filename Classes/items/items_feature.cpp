@@ -1,10 +1,23 @@
 // What the bag and the shops plug into the game.
 #include "core/Feature.h"
-#include "items/bag/PlayerItemsManager.h"
+#include "engine/base/Log.h"
+#include "items/bag/UIBag.h"
+#include "items/bag/UIGiftOpenResult.h"
+#include "items/bag/UIItemCompose.h"
+#include "items/items.h"
+#include "items/shops/MystShop.h"
+#include "items/shops/ShopWindow.h"
+#include "items/shops/UIMystShop.h"
+#include "items/shops/UIShopItemTips.h"
+#include "partner/role/UIRoleWindow.h"
 
 namespace zav {
 
+using engine::make;
+
 namespace {
+
+// --- tables
 
 std::function<void()> readActivityItems(const std::string& file)
 {
@@ -12,6 +25,21 @@ std::function<void()> readActivityItems(const std::string& file)
     if (!items.loadOnlyItem(file)) return {};
     return [items] { g_ItemTemplateMgr.AppendDynData(items); };
 }
+
+std::function<void()> readActivityShops(const std::string& file)
+{
+    ShopTemplateMgr shops;
+    if (!shops.LoadConfig(file)) return {};
+    return [shops] { g_ActivityShopTemplateMgr.replaceBy(shops); };
+}
+
+template <class Store>
+auto into(Store& store)
+{
+    return [&store](const std::string& file) { return store.LoadConfig(file); };
+}
+
+// --- items among other things to own
 
 std::optional<RewardLook> lookOfItem(const RewardVO& reward)
 {
@@ -38,7 +66,44 @@ std::optional<OwnedItem> itemsInBag(uint32_t id)
     return OwnedItem{item->name, g_ItemsManager.getBagItemNumByItemId(id)};
 }
 
-void destroyItem(const AlertParameters& parameters) { g_ItemsManager.CmdDestroyItem(parameters.number(0)); }
+// --- shopkeepers
+
+enum NpcFunctionKind { shopByType = 2, merchant = 3, itemShop = 9, activityShop = 10 };
+
+Dialogue closesIf(bool hasOpened) { return hasOpened ? Dialogue::closes : Dialogue::stays; }
+
+Dialogue openShopByType(uint32_t shopId)
+{
+    const ShopTemplate* shop = g_ShopTemplateMgr.GetShopTpl(shopId);
+    if (!shop) {
+        engine::log("找不到商店配置,shopid = %u", shopId);
+        return Dialogue::stays;
+    }
+    if (shop->shoptype == ShopTemplate::items) return closesIf(openItemShop(shopId));
+    if (shop->shoptype == ShopTemplate::shadowPills) return closesIf(openShadowPillShop(shopId));
+    return Dialogue::closes;
+}
+
+bool closeActivityShop()
+{
+    UIActivityShopBag* shop = UIActivityShopBag::live();
+    if (shop) PopUpManager::removePopUp(shop);
+    return shop != nullptr;
+}
+
+// --- leaving
+
+void forgetItems()
+{
+    g_ItemsManager.ClearDatas();
+    UIBag::m_cur_bagpage = 0;
+}
+
+void forgetSales()
+{
+    g_PlayerShopMgr.ordinaryShop.ClearDatas();
+    g_PlayerShopMgr.shadowPillShop.ClearDatas();
+}
 
 }  // namespace
 
@@ -46,13 +111,36 @@ const Feature& itemsFeature()
 {
     static const Feature feature{
         .name = "items",
-        .packets = {route({4, {30, 34}, 36, 37, {40, 42}}, [](NetPacket& packet) { g_ItemsManager.OnPacket(packet); })},
-        .tables = {{LoadStep::item, "Config/item.dat", loadItemConfig}},
-        .activityTables = {{"Config/activity_item.dat", readActivityItems}},
-        .leavingWorld = {{Leaving::items, [] { g_ItemsManager.ClearDatas(); }}},
-        .confirmed = {{AlertGoldType::destroyItem, destroyItem}},
+        .packets = {route({4, {30, 34}, 36, 37, {40, 42}}, [](NetPacket& p) { g_ItemsManager.OnPacket(p); }),
+                    route({{202, 204}}, [](NetPacket& p) { g_PlayerShopMgr.OnPacket(p); }),
+                    route({201, {205, 207}, 209}, [](NetPacket& p) { g_MystShop.OnPacket(p); })},
+        .tables = {{LoadStep::item, "Config/item.dat", loadItemConfig},
+                   {LoadStep::shop, "Config/shop.dat", into(g_ShopTemplateMgr)},
+                   {LoadStep::activityShop, "Config/activity_shop.dat", into(g_ActivityShopTemplateMgr)},
+                   {LoadStep::mystery, "Config/mystery.dat", into(g_MystShopTemplateMgr)}},
+        .activityTables = {{"Config/activity_item.dat", readActivityItems}, {"Config/activity_shop.dat", readActivityShops}},
+        .windows = {{"strengthening", [] { return make<UIRoleWindow>(eRoleUIWindow::strengthen); }},
+                    {"compose", [] { return make<UIItemCompose>(Player_Item{.id = 1004}); }},
+                    {"gift result", [] { return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"}); }},
+                    {"item tip", [] { return make<UIShopItemTips>(FriendPartnerEquipData{2302, 7}, engine::Point{170, 240}); }},
+                    {"item shop", [] { return make<UIOrdinaryShopBag>(1); }},
+                    {"activity shop", [] { return make<UIActivityShopBag>(1); }},
+                    {"shadow pill shop", [] { return make<UIShadowShopBag>(g_ShopTemplateMgr.GetShadowPillShopId()); }},
+                    window<UIMystShop>("merchant")},
+        .leavingWorld = {{Leaving::ordinaryShop, forgetSales},
+                         {Leaving::activityShop, [] { g_PlayerShopMgr.activityShop.ClearDatas(); }},
+                         {Leaving::mysteriousShop, [] { g_MystShop.ClearDatas(); }},
+                         {Leaving::items, forgetItems}},
+        .confirmed = {{AlertGoldType::composeNow, UIItemCompose::composeForGold},
+                      {AlertGoldType::refreshMystery, [](const AlertParameters&) { g_MystShop.CmdMystShopRefreshByGold(); }},
+                      {AlertGoldType::destroyItem, [](const AlertParameters& p) { g_ItemsManager.CmdDestroyItem(p.number(0)); }}},
         .rewards = {{{RewardType::item}, lookOfItem, itemWithUid}},
+        .npcFunctions = {{shopByType, openShopByType},
+                         {merchant, [](uint32_t) { return closesIf(openMerchant()); }},
+                         {itemShop, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
+                         {activityShop, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
         .ownedItem = itemsInBag,
+        .closeActivityShop = closeActivityShop,
     };
     return feature;
 }

@@ -3,6 +3,7 @@
 
 namespace desktop {
 
+TourParts bagParts();
 TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
@@ -16,6 +17,7 @@ TourParts tourParts()
         loginParts(),
         marksParts(),
         mallParts(),
+        bagParts(),
     };
     // clang-format on
     TourParts all;

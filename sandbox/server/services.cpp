@@ -7,6 +7,7 @@ const Service& loginService();
 const Service& mapService();
 const Service& teamService();
 const Service& itemsService();
+const Service& shopsService();
 const Service& formationService();
 const Service& marksService();
 const Service& markHuntService();
@@ -24,6 +25,7 @@ const std::vector<const Service*>& services()
         &markHuntService(),
         &itemsService(),
         &mallService(),
+        &shopsService(),
     };
     // clang-format on
     return all;

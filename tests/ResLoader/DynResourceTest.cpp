@@ -18,6 +18,7 @@ struct ActivityTables : testing::Test {
             "Config/activity_npc.dat",
             "<npc><a><n id='1' name='guest'/></a><b><p npcid='1' mapid='5'/><p npcid='1' mapid='6' mapgroup='1'/></b></npc>");
         files.write("Config/activity_item.dat", "<item><a/></item>");
+        files.write("Config/activity_shop.dat", "<shop><a/></shop>");
         MapModelLocator::loadNpcConfig();
     }
     ~ActivityTables() override { useFeatures(usual); }

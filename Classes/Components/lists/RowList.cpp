@@ -33,6 +33,15 @@ void RowList::put(Node* row, std::function<void()> onTap)
     setOffset(offset() - Point{0, height});  // what was in view stays there
 }
 
+void RowList::addRowOnTop(Ref<Node> row)
+{
+    const float before = contentSize().height;
+    put(row.get(), {});
+    for (const Row& other : rows_) other.node->setPosition(other.node->position() - Point{0, contentSize().height - before});
+    row->setPosition(0, -row->size().height * row->scaleY());
+    scrollToTop();
+}
+
 void RowList::touchEnded(const Touch& touch)
 {
     const bool isTap = follows(touch) && !wasDragged() && shows(touch.position);

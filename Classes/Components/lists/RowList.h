@@ -22,6 +22,7 @@ public:
         put(row.get(), std::move(onTap));
         return row.get();
     }
+    void addRowOnTop(engine::Ref<engine::Node> row);  // and scrolls up to it
     void clear();  // the next rows start at the top again
     size_t count() const { return rows_.size(); }
 

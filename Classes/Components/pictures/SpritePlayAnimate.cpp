@@ -11,4 +11,11 @@ void SpritePlayAnimate(Node* node, Callback<Node> done)
     node->run(sequence(together(scaleBy(1, 2), fadeOut(1)), call([=] { done(*node); })));
 }
 
+void keepPopping(Node* node)
+{
+    node->setScale(1);
+    node->setOpacity(255);
+    SpritePlayAnimate(node, [](Node& popped) { keepPopping(&popped); });
+}
+
 }  // namespace zav

@@ -5,5 +5,6 @@
 namespace zav {
 
 void SpritePlayAnimate(engine::Node* node, engine::Callback<engine::Node> done = {});
+void keepPopping(engine::Node* node);  // again and again, until it is removed
 
 }  // namespace zav

@@ -77,16 +77,16 @@ public:
     bool canAddItem(uint32_t id, uint32_t count) const { return canAddItemEx({{id, count}}); }
     bool canAddItemEx(const GiftItemType& needs) const;
 
-    // --- requests. Those that answer say whether something was sent.
+    // --- requests. What pays or consumes is dropped while the last one of its kind waits for its reply.
     void CmdEquipOn(uint64_t uid, int bodySlot, uint32_t partnerId);
     void CmdEquipOff(uint64_t uid, uint32_t partnerId, std::optional<int> bagPosition = {});  // none: the server chooses
     void CmdUseItem(uint64_t uid, uint32_t partnerId);
     void CmdDestroyItem(uint64_t uid);
     void CmdMoveItem(uint64_t uid, int from, int to);
-    bool CmdConfirmItem(uint32_t partnerId, uint64_t uid);  // strengthens it by one level
+    void CmdConfirmItem(uint32_t partnerId, uint64_t uid);  // strengthens it by one level
     // The equipment to improve lies in the bag when `wornUid` is 0. With gold, that pays for what is missing.
-    bool CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold);
-    bool CmdComposeItem(uint64_t uid, bool withGold);
+    void CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold);
+    void CmdComposeItem(uint64_t uid, bool withGold);
     void CmdSortBagItem();
 
     void OnPacket(NetPacket& packet);

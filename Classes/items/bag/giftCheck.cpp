@@ -3,6 +3,8 @@
 #include "core/config/PartnerTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/RewardVO.h"
+#include "items/marks/MarkTemplateMgr.h"
+#include "items/marks/PlayerMarksManager.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
@@ -35,6 +37,23 @@ Refusal checkItem(uint32_t id, uint32_t count)
     return g_ItemsManager.canAddItem(id, count) ? fits : noRoomForItems;
 }
 
+bool takesRoom(uint32_t markId) { return g_MarkTemplateMgr.GetMarkTpl(markId) && !g_MarkTemplateMgr.isFragment(markId); }
+
+Refusal checkMark(uint32_t id, uint32_t count)
+{
+    if (!takesRoom(id)) return fits;
+    if (g_PlayerMarksManager.isFull()) return markBagFull;
+    return count <= uint32_t(g_PlayerMarksManager.getFreePos()) ? fits : noRoomForMarks;
+}
+
+Refusal checkMarks(const GiftItemType& marks)
+{
+    int64_t free = g_PlayerMarksManager.getFreePos();
+    for (const auto& [id, count] : marks)
+        if (takesRoom(id)) free -= count;
+    return free >= 0 ? fits : noRoomForMarks;
+}
+
 Refusal checkPartner(uint32_t id)
 {
     if (g_PartnerSystem.getPartnerNum() >= int(PartnerTables::maxPartner)) return teamFull;
@@ -46,6 +65,8 @@ Refusal checkOne(RewardType type, uint32_t id, uint32_t count)
     switch (type) {
         case RewardType::item:
             return checkItem(id, count);
+        case RewardType::mark:
+            return checkMark(id, count);
         case RewardType::partner:
             return checkPartner(id);
         default:
@@ -58,6 +79,8 @@ Refusal checkTogether(RewardType type, const GiftItemType& gifts)
     switch (type) {
         case RewardType::item:
             return g_ItemsManager.canAddItemEx(gifts) ? fits : bagFull;
+        case RewardType::mark:
+            return checkMarks(gifts);
         default:
             return fits;
     }

@@ -1,5 +1,6 @@
 // The requests and replies of PlayerItemsManager.
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/resources/ResourceManager.h"
@@ -35,27 +36,9 @@ constexpr int kWrongSlot = 2087, kSortedJustNow = 2088, kComposed = 2100;
 constexpr int kLogPutOn = 2090, kLogTakenOff = 2093, kLogDestroyed = 2095, kLogStrengthened = 2096;
 constexpr uint64_t kSortPause = 3000, kStrengthenPause = 300;  // milliseconds
 
-struct Refusal {
-    uint16_t code, result;
-    int text;
+constexpr ResultToast kRefusals[] = {
+{equipOn, 1522, 2089}, {equipOn, 1523, 2091}, {equipOn, 1524, 2092}, {equipOff, 1525, 2094}, {destroy, 1525, 2094}, {move, 1522, 2089}, {strengthen, 1526, 12538}, {strengthen, 1527, 2097}, {strengthen, 1528, 2098}, {strengthen, 1529, 2099}, {makeEquipment, 1538, 2101}, {makeEquipment, 1539, 2102}, {makeEquipment, 1540, 2094}, {makeEquipment, 1541, 1025}, {compose, 1538, 2101}, {compose, 1540, 2094}, {compose, 1541, 1025}, {use, 1525, 12303}, {use, 1533, 12304}, {use, 1900, 12305}, {use, 1901, 12306}, {use, 1902, 12307}, {use, 1903, 12308}, {use, 1904, 12309}, {use, 1905, 12310}, {use, 1906, 12311}, {use, 1907, 12312}, {use, 1908, 12313}, {use, 1909, 12314},
 };
-constexpr Refusal kRefusals[] = {
-    {equipOn, 1522, 2089},       {equipOn, 1523, 2091},       {equipOn, 1524, 2092},       {equipOff, 1525, 2094},
-    {destroy, 1525, 2094},       {move, 1522, 2089},          {strengthen, 1526, 12538},   {strengthen, 1527, 2097},
-    {strengthen, 1528, 2098},    {strengthen, 1529, 2099},    {makeEquipment, 1538, 2101}, {makeEquipment, 1539, 2102},
-    {makeEquipment, 1540, 2094}, {makeEquipment, 1541, 1025}, {compose, 1538, 2101},       {compose, 1540, 2094},
-    {compose, 1541, 1025},       {use, 1525, 12303},          {use, 1533, 12304},          {use, 1900, 12305},
-    {use, 1901, 12306},          {use, 1902, 12307},          {use, 1903, 12308},          {use, 1904, 12309},
-    {use, 1905, 12310},          {use, 1906, 12311},          {use, 1907, 12312},          {use, 1908, 12313},
-    {use, 1909, 12314},
-};
-
-bool isRefused(uint16_t code, uint16_t result)
-{
-    for (const Refusal& refusal : kRefusals)
-        if (refusal.code == code && refusal.result == result) Alert::show(text(refusal.text));
-    return result != 0;
-}
 
 bool isTooSoon(std::optional<uint64_t> last, uint64_t pause) { return last && GetTickCount() - *last < pause; }
 
@@ -149,8 +132,8 @@ void PlayerItemsManager::CmdEquipOff(uint64_t uid, uint32_t partnerId, std::opti
 void PlayerItemsManager::CmdUseItem(uint64_t uid, uint32_t partnerId)
 {
     const Player_Item* item = mustOwn(uid);
-    if (!item || (item->tpl() && isRefused(use, CanOpenGiftItem(*item->tpl())))) return;
-    request(use).u64(uid).u32(partnerId).send();
+    if (!item || (item->tpl() && toastResult(kRefusals, use, CanOpenGiftItem(*item->tpl())))) return;
+    request(use).u64(uid).u32(partnerId).sendOnce();
 }
 
 void PlayerItemsManager::CmdDestroyItem(uint64_t uid)
@@ -165,26 +148,26 @@ void PlayerItemsManager::CmdMoveItem(uint64_t uid, int from, int to)
     request(move).u64(uid).u8(from).u8(to).send();
 }
 
-bool PlayerItemsManager::CmdConfirmItem(uint32_t partnerId, uint64_t uid)
+void PlayerItemsManager::CmdConfirmItem(uint32_t partnerId, uint64_t uid)
 {
-    if (isTooSoon(strengthenedAt_, kStrengthenPause) || !mustOwn(uid)) return false;
+    if (isTooSoon(strengthenedAt_, kStrengthenPause) || !mustOwn(uid)) return;
     strengthenedAt_ = GetTickCount();
-    return request(strengthen).u32(partnerId).u64(uid).send();
+    request(strengthen).u32(partnerId).u64(uid).sendOnce();
 }
 
-bool PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold)
+void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold)
 {
     const Player_Item* recipe = mustOwn(recipeUid);
-    if (!recipe || !recipe->tpl()) return false;
-    if (withGold && !wornUid && getNumByItemId(recipe->tpl()->baseitem.id) == 0) return false;
+    if (!recipe || !recipe->tpl()) return;
+    if (withGold && !wornUid && getNumByItemId(recipe->tpl()->baseitem.id) == 0) return;
     Request making = request(makeEquipment).u64(recipeUid).u8(wornUid != 0);
     if (wornUid) making.u64(wornUid).u32(partnerId);
-    return making.u8(withGold).send();
+    making.u8(withGold).sendOnce();
 }
 
-bool PlayerItemsManager::CmdComposeItem(uint64_t uid, bool withGold)
+void PlayerItemsManager::CmdComposeItem(uint64_t uid, bool withGold)
 {
-    return mustOwn(uid) && request(compose).u64(uid).u8(withGold).send();
+    if (mustOwn(uid)) request(compose).u64(uid).u8(withGold).sendOnce();
 }
 
 void PlayerItemsManager::CmdSortBagItem()
@@ -200,7 +183,7 @@ void PlayerItemsManager::OnPacket(NetPacket& packet)
 {
     PacketReader in(packet);
     const uint16_t code = packet.opcode();
-    if (code != list && code != update && isRefused(code, in.u16())) return;
+    if (code != list && code != update && toastResult(kRefusals, code, in.u16())) return;
     switch (code) {
         case list:
             return OnItemList(in);
@@ -363,7 +346,7 @@ void PlayerItemsManager::OnEquipComposeRet(PacketReader& in)
 void PlayerItemsManager::OnItemComposeRet()
 {
     post(kItemComposed);
-    Alert::show(text(kComposed), 3, 1);
+    Alert::show(text(kComposed), 3, kNewsIcon);
 }
 
 void PlayerItemsManager::OnSortBagItemRet(PacketReader& in)

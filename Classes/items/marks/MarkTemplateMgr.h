@@ -91,6 +91,7 @@ public:
     bool LoadConfig(const std::string& file);
 
     const MarkTemplate* GetMarkTpl(uint32_t markId) const { return marks_.find(markId); }
+    bool isFragment(uint32_t markId) const { return GetMarkTpl(markId) && GetMarkTpl(markId)->kind == MarkKind::fragment; }
     const MarkHostTemplate* GetMarkHostTpl(int number) const { return hosts_.find(number); }
     const MarkSlotTemplate* GetMarkSlotTpl(int number) const { return slots_.find(number); }
     const MarkShopTemplate* GetMarkShopTpl(uint32_t markId) const { return shop_.find(markId); }

@@ -3,11 +3,10 @@
 #include "Components/pictures/UIIcon.h"
 #include "Components/pictures/UIProgressCtrl.h"
 #include "Components/pictures/figures.h"
-#include "Components/questions/Alert.h"
 #include "Components/windows/PartnerTips.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
-#include "items/bag/PlayerItemsManager.h"
+#include "items/bag/equipment.h"
 #include "partner/modules.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -17,7 +16,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kNothingToWear = 1196, kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103,
+constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103,
               kSkill = 8105;
 constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
 constexpr Point kFeet{kMiddle, 134}, kCentred{0.5f, 0.5f};
@@ -64,7 +63,7 @@ void Role_Ctrl::addCell(int slot)
     keepFresh([=, this] { icon->SetItem(partner().equipUids[size_t(slot)]); });
 
     const Rect place = icon->bounds();
-    showIf(pictureButton(place.center(), "GoldPillLvlupFlag", "", [=, this] { autoWear(slot); }),
+    showIf(pictureButton(place.center(), "GoldPillLvlupFlag", "", [=, this] { wearBest(id_, slot); }),
            [=, this] { return !worn(slot); });
     Sprite* arrow = picture({place.right() - 9, place.bottom() + 9}, "EquipLvlupArrow");
     arrow->setName("upgrade");
@@ -136,15 +135,6 @@ const Player_Item* Role_Ctrl::recipeFor(int slot) const
     if (!recipe || recipe->tpl()->newitem.size() != 1) return nullptr;
     const ItemTemplate* product = g_ItemTemplateMgr.getItem(recipe->tpl()->newitem.front().id);
     return product && partner().level >= product->needlevel ? recipe : nullptr;
-}
-
-void Role_Ctrl::autoWear(int slot) const
-{
-    std::vector<const Player_Item*> fitting = g_ItemsManager.getItemsInfoByItemType(equipTypeAt(slot), id_);
-    std::erase_if(fitting, [this](const Player_Item* item) { return item->tpl()->needlevel > partner().level; });
-    if (fitting.empty()) return Alert::show(text(kNothingToWear));
-    const auto worth = [](const Player_Item* item) { return std::pair(item->id, item->strengthenLevel); };
-    g_ItemsManager.CmdEquipOn(std::ranges::max(fitting, {}, worth)->uid, slot, id_);
 }
 
 // --- under the finger

@@ -35,7 +35,6 @@ private:
     const PlayerPartner& partner() const;
     const Player_Item* worn(int slot) const;
     const Player_Item* recipeFor(int slot) const;
-    void autoWear(int slot) const;
 
     const uint32_t id_;
     std::array<Cell, 6> cells_ = {};

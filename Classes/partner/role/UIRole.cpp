@@ -6,7 +6,8 @@
 #include "Components/questions/Alert.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
-#include "items/bag/PlayerItemsManager.h"
+#include "items/bag/UIBag.h"
+#include "items/bag/UIItemCompose.h"
 #include "partner/modules.h"
 #include "partner/role/Role_Ctrl.h"
 #include "partner/role/UIRolePartner.h"
@@ -114,6 +115,9 @@ void UIRole::OnClick(const Press& press)
 {
     const Player_Item* item = page() ? page()->wornAt(press.start) : nullptr;
     if (!item || item->uid != press.thing) return;  // the page has turned while the tap waited
+    if (const Player_Item* recipe = page()->recipeAt(press.at))
+        return UIItemCompose::open(recipe->uid, {item->uid, UIRolePartner::m_RoleID});
+    tab_.showTip(make<UIItemTips>(*item, eTipsOpenWindow::worn, press.at));
 }
 
 void UIRole::OnDBLClick(const Press& press)
@@ -122,7 +126,10 @@ void UIRole::OnDBLClick(const Press& press)
     g_ItemsManager.CmdEquipOff(press.thing, UIRolePartner::m_RoleID);
 }
 
-void UIRole::onDrop([[maybe_unused]] const Press& press) {}
+void UIRole::onDrop(const Press& press)
+{
+    if (UIBag* bag = UIBag::live()) bag->OnDragEquipToBag(UIRolePartner::m_RoleID, press.thing, press.at);
+}
 
 void UIRole::OnDragEquipToRole(uint64_t uid, Point at)
 {

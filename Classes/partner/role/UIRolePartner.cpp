@@ -1,5 +1,6 @@
 #include "partner/role/UIRolePartner.h"
 
+#include "items/bag/UIBag.h"
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -22,7 +23,7 @@ struct Panel {
 };
 // In the order of eRoleUIRight.
 constexpr Panel kPanels[] = {
-    {210, nullptr},
+    {210, build<UIBag>},
 
     {220, nullptr},
     {220, nullptr},

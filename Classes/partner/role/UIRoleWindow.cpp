@@ -2,6 +2,7 @@
 
 #include "Components/buttons/FixedMenus.h"
 #include "core/data/PlayerDataProxy.h"
+#include "items/bag/UIItemConfirm.h"
 #include "items/marks/UIRoleFateGridBag.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -27,7 +28,7 @@ struct Tab {
 // In the order of eRoleUIWindow.
 constexpr Tab kTabs[] = {
     {8005, 0, build<UIRolePartner>},
-    {8006, 1, nullptr},
+    {8006, 1, build<UIItemConfirm>},
     {8003, 12, build<UIRoleFateGridBag>},
     {2328, 29, nullptr},
 };

@@ -1,0 +1,22 @@
+#pragma once
+// The front door of the items: what the map, the main screen and the challenges ask of them.
+#include "engine/base/Geometry.h"
+
+#include <cstdint>
+
+namespace engine {
+class Node;
+}
+
+namespace zav {
+
+// What an item is, on a card below a point of the world. It goes with the next touch outside, or with its parent.
+void showItemTip(engine::Node& parent, engine::Point at, uint32_t itemId);
+
+// Each is false, and opens nothing, while that shop is open.
+bool openItemShop(uint32_t shopId);
+bool openActivityShop(uint32_t shopId);
+bool openShadowPillShop(uint32_t shopId = 0);  // 0: the first one of the table
+bool openMerchant();
+
+}  // namespace zav

@@ -1,0 +1,106 @@
+#include "items/shops/MystShop.h"
+
+#include "Net/PacketIo.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Notifications.h"
+#include "items/shops/PlayerShop.h"
+
+namespace zav {
+
+using engine::post;
+
+MystShop g_MystShop;
+
+namespace {
+constexpr uint16_t kGoods = 201, kNewRecord = 207, kAskRecords = 208, kRecords = 209, kAskGoods = 210;
+constexpr size_t kMostRecords = 40;
+constexpr ResultToast kRefreshRefusals[] = {{kAnyCode, 1567, 12535}, {kAnyCode, 1568, 12536}, {kAnyCode, 1565, 1006}};
+}  // namespace
+
+PurchaseRecord PurchaseRecord::read(PacketReader& in) { return {.buyer = in.text(), .itemId = in.u32()}; }
+
+std::optional<uint32_t> MystShop::nextRefreshPrice() const
+{
+    if (refreshes_ >= g_MystShopTemplateMgr.GetMaxRefreshNumEachDay()) return {};
+    return g_MystShopTemplateMgr.GetConsumeGoldByRefreshNum(refreshes_ + 1);
+}
+
+// --- requests
+
+void MystShop::CmdMystShopBuyItem(uint32_t itemId, uint8_t index) { request(kBuy).u32(itemId).u8(index).sendOnce(); }
+
+void MystShop::CmdMystShopRefreshByGold()
+{
+    if (request(kRefresh).sendOnce()) askedRefresh_ = refreshes_ + 1;
+}
+
+void MystShop::CmdAskMystBuyRecords() { request(kAskRecords).send(); }
+
+void MystShop::CmdAskMystItemList()
+{
+    restock_.reset();
+    request(kAskGoods).send();
+}
+
+// --- replies
+
+void MystShop::OnPacket(NetPacket& packet)
+{
+    PacketReader in(packet);
+    switch (packet.opcode()) {
+        case kGoods:
+            return OnMystShopItemList(in);
+        case kBuy:
+            return OnMystShopBuyItemRet(in);
+        case kRefresh:
+            return OnMystShopRefreshRet(in);
+        case kNewRecord:
+            return OnMystNewBuyRecord(in);
+        case kRecords:
+            return OnMystBuyRecordList(in);
+    }
+}
+
+void MystShop::OnMystShopItemList(PacketReader& in)
+{
+    auto goods = in.list(in.u8(), [&] { return MystShopItem{.itemId = in.u32(), .count = in.u8(), .isBought = in.flag()}; });
+    const auto seconds = int64_t(std::min<uint64_t>(in.u64(), INT32_MAX));
+    refreshes_ = in.u8();
+    goods_ = std::move(goods);
+    restock_ = seconds > 0 ? std::optional(Deadline::in(seconds)) : std::nullopt;
+    post(kMerchantGoodsChanged);
+}
+
+void MystShop::OnMystShopBuyItemRet(PacketReader& in)
+{
+    if (toastResult(kPurchaseRefusals, kBuy, in.u16())) return;
+    const uint32_t itemId = in.u32();
+    if (const uint8_t index = in.u8(); index < goods_.size()) goods_[index].isBought = true;
+    records_.push_back({PlayerDataProxy::getPlayer().name, itemId});
+    post(kMerchantGoodsChanged);
+    post(kMerchantLogChanged);
+}
+
+// The new goods come by themselves. The next price is shown at once: until they are there, a tap would pay it unseen.
+void MystShop::OnMystShopRefreshRet(PacketReader& in)
+{
+    if (toastResult(kRefreshRefusals, kRefresh, in.u16(), {g_MystShopTemplateMgr.GetMaxRefreshNumEachDay()})) return;
+    refreshes_ = std::max(refreshes_, askedRefresh_);
+    post(kMerchantGoodsChanged);
+}
+
+void MystShop::OnMystNewBuyRecord(PacketReader& in)
+{
+    records_.push_back(PurchaseRecord::read(in));
+    if (records_.size() > kMostRecords) records_.pop_front();
+    post(kMerchantLogChanged);
+}
+
+void MystShop::OnMystBuyRecordList(PacketReader& in)
+{
+    const auto records = in.list(in.u16(), [&] { return PurchaseRecord::read(in); });
+    records_.assign(records.begin(), records.end());
+    post(kMerchantLogChanged);
+}
+
+}  // namespace zav
