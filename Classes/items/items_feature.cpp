@@ -121,8 +121,14 @@ const Feature& itemsFeature()
         .activityTables = {{"Config/activity_item.dat", readActivityItems}, {"Config/activity_shop.dat", readActivityShops}},
         .windows = {{"strengthening", [] { return make<UIRoleWindow>(eRoleUIWindow::strengthen); }},
                     {"compose", [] { return make<UIItemCompose>(Player_Item{.id = 1004}); }},
-                    {"gift result", [] { return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"}); }},
-                    {"item tip", [] { return make<UIShopItemTips>(FriendPartnerEquipData{2302, 7}, engine::Point{170, 240}); }},
+                    {"gift result",
+                     [] {
+                         return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"});
+                     }},
+                    {"item tip",
+                     [] {
+                         return make<UIShopItemTips>(FriendPartnerEquipData{2302, 7}, engine::Point{170, 240});
+                     }},
                     {"item shop", [] { return make<UIOrdinaryShopBag>(1); }},
                     {"activity shop", [] { return make<UIActivityShopBag>(1); }},
                     {"shadow pill shop", [] { return make<UIShadowShopBag>(g_ShopTemplateMgr.GetShadowPillShopId()); }},
@@ -133,7 +139,8 @@ const Feature& itemsFeature()
                          {Leaving::items, forgetItems}},
         .confirmed = {{AlertGoldType::composeNow, UIItemCompose::composeForGold},
                       {AlertGoldType::refreshMystery, [](const AlertParameters&) { g_MystShop.CmdMystShopRefreshByGold(); }},
-                      {AlertGoldType::destroyItem, [](const AlertParameters& p) { g_ItemsManager.CmdDestroyItem(p.number(0)); }}},
+                      {AlertGoldType::destroyItem,
+                       [](const AlertParameters& p) { g_ItemsManager.CmdDestroyItem(p.number(0)); }}},
         .rewards = {{{RewardType::item}, lookOfItem, itemWithUid}},
         .npcFunctions = {{shopByType, openShopByType},
                          {merchant, [](uint32_t) { return closesIf(openMerchant()); }},

@@ -23,7 +23,7 @@ public:
         return row.get();
     }
     void addRowOnTop(engine::Ref<engine::Node> row);  // and scrolls up to it
-    void clear();  // the next rows start at the top again
+    void clear();                                     // the next rows start at the top again
     size_t count() const { return rows_.size(); }
 
     void touchEnded(const engine::Touch&) override;

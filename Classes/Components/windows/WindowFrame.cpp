@@ -13,7 +13,7 @@ WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& 
     setCovers(Covers::screen);
     if (!look.sheet.empty()) useSheet(std::string(look.sheet));
     if (look.darkness > 0) add(make<ColorLayer>(kBlack, look.darkness));
-    setOrigin(director().center() - panel.center());
+    setOrigin(director().center() - panel.center() + look.offset);
     box({{}, panel}, look.panel);
     if (title.empty()) return;
     const Rect plate(panel.width / 2 - 45, panel.height - 37.5f, 90, 27.5f);

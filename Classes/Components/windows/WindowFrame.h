@@ -17,6 +17,7 @@ struct FrameLook {
     int darkness = 100;  // of 255
     int priority = 0;
     std::string_view sheet = {};  // that it uses, when the panel's picture lies in it
+    engine::Point offset = {};    // from the middle of the screen
 };
 
 class WindowFrame : public TouchPanel {

@@ -72,7 +72,8 @@ UIBag::UIBag(SellItem sell) : LiveWindow(Size{270, 280}), sell_(std::move(sell))
     }
     button({sell_ ? 135.f : 194.f, 30}, text(kSort), [] { g_ItemsManager.CmdSortBagItem(); });
     const auto page = [this](int number) { return makePage(number); };
-    strip_ = put(kPages.origin, make<PagedStrip>(kPages.size, PlayerItemsManager::kCapacity / kPerPage, page, PageRules{m_cur_bagpage}));
+    strip_ = put(kPages.origin,
+                 make<PagedStrip>(kPages.size, PlayerItemsManager::kCapacity / kPerPage, page, PageRules{m_cur_bagpage}));
     strip_->onPage([this](int number) {
         m_cur_bagpage = number;
         HideTipsView();
@@ -136,11 +137,12 @@ void UIBag::addPresses()
         HideTipsView();
         return pictureOf(stillInBag(press));
     };
-    presses_ = add(make<PressRecogniser>(kPresses, PressHandlers{.thingAt = itemAt,
-                                                                 .onTap = [this](const Press& press) { onTap(press); },
-                                                                 .onDoubleTap = [this](const Press& press) { onDoubleTap(press); },
-                                                                 .ghost = lift,
-                                                                 .onDrop = [this](const Press& press) { onDrop(press); }}));
+    presses_ =
+        add(make<PressRecogniser>(kPresses, PressHandlers{.thingAt = itemAt,
+                                                          .onTap = [this](const Press& press) { onTap(press); },
+                                                          .onDoubleTap = [this](const Press& press) { onDoubleTap(press); },
+                                                          .ghost = lift,
+                                                          .onDrop = [this](const Press& press) { onDrop(press); }}));
 }
 
 void UIBag::onTap(const Press& press)

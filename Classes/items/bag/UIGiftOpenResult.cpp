@@ -84,7 +84,7 @@ std::string UIGiftOpenResult::GetOneGiftText(const GiftItem& gift)
     const auto look = rewardLook({.type = gift.type, .value = gift.id, .count = gift.count});
     if (!look) return "";
     return type == mark && g_MarkTemplateMgr.isFragment(gift.id) ? formatText("%s%d", look->name, gift.count)
-                                                   : text(kNamedGift, look->name, gift.count);
+                                                                 : text(kNamedGift, look->name, gift.count);
 }
 
 void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)

@@ -29,7 +29,8 @@ std::string whereItDrops(const ItemTemplate& material)
 {
     const ConfigCopyVO* copy = material.outputcopy ? MapTables::getCopyInfoById(material.outputcopy) : nullptr;
     const MapVO* map = copy ? MapTables::getMapInfoByMapId(copy->mapid) : nullptr;
-    return map ? map->name + " " + copy->copyname + " " + text(kDropsThere) : "";
+    if (!map) return "";
+    return (map->name == copy->copyname ? "" : map->name + " ") + copy->copyname + " " + text(kDropsThere);
 }
 
 Ref<Form> materialRow(const ItemTemplate& material, uint32_t owned, uint32_t needed)
@@ -38,7 +39,8 @@ Ref<Form> materialRow(const ItemTemplate& material, uint32_t owned, uint32_t nee
     row->put({10, 4}, make<ItemCell>(material.id))->show(material.id)->setScale(0.85f);
     const std::string source = whereItDrops(material);
     const Rect name = row->label({50, source.empty() ? 21.f : 28.f}, material.name)->bounds();
-    row->label({name.right() + 5, name.center().y}, formatText("%d/%d", owned, needed))->setColor(owned < needed ? kRed : kGreen);
+    row->label({name.right() + 5, name.center().y}, formatText("%d/%d", owned, needed))
+        ->setColor(owned < needed ? kRed : kGreen);
     row->label({50, 14}, source);
     row->box({1, 0, kRight.size.width - 2, 1}, "dividingLine");
     return row;
@@ -47,7 +49,10 @@ Ref<Form> materialRow(const ItemTemplate& material, uint32_t owned, uint32_t nee
 }  // namespace
 
 UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
-    : LiveWindow({460, 260}, text(kTitle), {.panel = "Lvl3Bk"}), sourceUid_(source.uid), source_(*source.tpl()), worn_(worn)
+    : LiveWindow({460, 260}, text(kTitle), {.panel = "Lvl3Bk", .offset = {0, -16}}),
+      sourceUid_(source.uid),
+      source_(*source.tpl()),
+      worn_(worn)
 {
     pictureButton({440, 240}, "UIWndClose", "UIWndClose_touched", [this] { close(); })->setName("close");
     box(kLeft, "UIAreaBk");
@@ -61,8 +66,10 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
                                             .onTap = [this](const Press& press) { findMaterial(uint32_t(press.thing)); }}));
 
     const uint16_t code = isRecipe() ? kMakeEquipment : kComposeItem;
-    button({230, 24}, text(kCompose), [this] { compose(); }, {.enabledIf = [this] { return !lacksSomething(); }, .waitsFor = code});
-    showIf(button({306, 24}, text(kComposeNow), [this] { askForGold(); }, {.waitsFor = code}), [this] { return goldCanHelp(); });
+    button({230, 24}, text(kCompose), [this] { compose(); },
+           {.enabledIf = [this] { return !lacksSomething(); }, .waitsFor = code});
+    showIf(button({306, 24}, text(kComposeNow), [this] { askForGold(); }, {.waitsFor = code}),
+           [this] { return goldCanHelp(); });
     refreshOn(kItemsChanged);
     observe(this, kItemComposed, [this] { close(); });
 }
@@ -90,7 +97,9 @@ const Player_Item* UIItemCompose::baseEquipment() const
 
 std::vector<UIItemCompose::Material> UIItemCompose::materials() const
 {
-    const auto inBag = [](const ItemCount& need) { return Material{need.id, need.count, g_ItemsManager.getBagItemNumByItemId(need.id)}; };
+    const auto inBag = [](const ItemCount& need) {
+        return Material{need.id, need.count, g_ItemsManager.getBagItemNumByItemId(need.id)};
+    };
     std::vector<Material> all;
     if (isRecipe()) all.push_back(worn_.uid ? Material{source_.baseitem.id, 1, 1} : inBag(source_.baseitem));
     for (const ItemCount& need : source_.materials) all.push_back(inBag(need));

@@ -21,11 +21,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int kStrengthen = 8006, kChooseOne = 8106, kLevel = 12204, kNow = 2071, kNext = 2078, kCost = 2085, kFirstSlotName = 2065;
+constexpr int kStrengthen = 8006, kChooseOne = 8106, kLevel = 12204, kNow = 2071, kNext = 2078, kCost = 2085,
+              kFirstSlotName = 2065;
 constexpr uint16_t kRequest = 36;
 constexpr const char* kEffect = "strengtheneffect";
 constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 const Rect kLeft{10, 20, 231, 254}, kRight{260, 20, 204, 254};
+constexpr float kMostDots = 12;  // more are drawn smaller
 constexpr Size kFocus{67, 82};
 constexpr Point kPreviewFocus{68, 162}, kCellInFocus{13, 35}, kCellMiddle{20.5f, 20.5f};
 
@@ -49,7 +51,10 @@ const Player_Item* worn(uint32_t partnerId, int bodySlot)
     return item && item->tpl() ? item : nullptr;
 }
 
-const ItemConfirmCfg* nextLevel(const Player_Item& item) { return g_ItemConfirmCfgMgr.GetItemConfirmCfg(item.strengthenLevel + 1); }
+const ItemConfirmCfg* nextLevel(const Player_Item& item)
+{
+    return g_ItemConfirmCfgMgr.GetItemConfirmCfg(item.strengthenLevel + 1);
+}
 
 uint32_t costOf(const Player_Item& item, const ItemConfirmCfg& next)
 {
@@ -68,7 +73,8 @@ void showNothing(Form& preview)
 {
     const Point middle = preview.size().center();
     preview.picture(middle + Point{0, 15}, "EquipPotBk");
-    preview.label(middle - Point{0, 55}, text(kChooseOne), {.fontSize = 12, .anchor = kCentred.anchor})->setColor({10, 200, 20});
+    preview.label(middle - Point{0, 55}, text(kChooseOne), {.fontSize = 12, .anchor = kCentred.anchor})
+        ->setColor({10, 200, 20});
 }
 
 void showNextLevel(Form& preview, const Player_Item& item)
@@ -105,23 +111,30 @@ UIItemConfirm::UIItemConfirm()
     strip_->onPage([this](int page) { onPage(page); });
     put({66, 255}, strip_->arrow(PagedStrip::back));
     put({185, 255}, strip_->arrow(PagedStrip::forth));
-    put({kLeft.center().x, 10}, strip_->dots());
+    keepFresh([this, dots = put({kLeft.center().x, 10}, strip_->dots())] {
+        dots->setScale(kMostDots / std::max(float(team_.size()), kMostDots));
+    });
     picture({92, 227}, "copper");
     label({105, 227}, getSilverShow);
     const auto choose = [this](const Press& press) {
         const Player_Item* item = worn(partnerId_, int(press.thing));
         select(item ? item->uid : 0);
     };
-    add(make<PressRecogniser>(PressRules{},
-                              PressHandlers{.thingAt = [this](Point at) { return ItemCell::keyAt(*strip_, at); }, .onTap = choose}));
+    add(make<PressRecogniser>(
+        PressRules{}, PressHandlers{.thingAt = [this](Point at) { return ItemCell::keyAt(*strip_, at); }, .onTap = choose}));
 
     box(kRight, "UIAreaBk");
     preview_ = put(kRight.origin, make<Node>());
-    keepFresh([this] { showPreview(); });
+    keepFresh([this] {
+        refreshPages();
+        showPreview();
+    });
     addStrengthenButton();
 
-    for (const std::string_view changed : {kItemsChanged, kPartnerChanged}) refreshOn(changed);
+    refreshOn(kItemsChanged);
+    refreshOn(kPartnerChanged);
     refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
+    refreshOn("NOTE_PLAYERPROP_LEVEL_CHANGED");
     observe(this, kItemStrengthened, [this] { PlayAnimate(); });
     observe(this, kPartnerJoined, [this](const Note& note) { SetCurPartner(*note.get<uint32_t>()); });
     observe(this, kPartnerLeft, [this] { SetCurPartner(g_PartnerSystem.mainRoleId()); });
@@ -165,7 +178,8 @@ void UIItemConfirm::addSlot(Form& page, uint32_t partnerId, int slot)
     Node* empty = page.put(corner + kCellInFocus + kCellMiddle, make<ItemCell>(slot, GetEquipSlotFileByPos(slot)));
     empty->setAnchor(kCentred.anchor);
     ItemCell* full = page.put(corner + kCellInFocus, make<ItemCell>(slot));
-    Node* sign = page.pictureButton(corner + kCellInFocus + kCellMiddle, "GoldPillLvlupFlag", "", [=] { wearBest(partnerId, slot); });
+    Node* sign =
+        page.pictureButton(corner + kCellInFocus + kCellMiddle, "GoldPillLvlupFlag", "", [=] { wearBest(partnerId, slot); });
     sign->setName("wear " + std::to_string(slot));
     auto* name = page.label({middle, corner.y + 26}, "", kCentred);
     auto* level = page.label({middle, corner.y + 13}, "", kCentred);
@@ -179,6 +193,12 @@ void UIItemConfirm::addSlot(Form& page, uint32_t partnerId, int slot)
         name->setColor(item ? GetEquipColor(item->tpl()->quality) : kWhite);
         level->setText(item ? text(kLevel, item->strengthenLevel) : "");
     });
+}
+
+void UIItemConfirm::refreshPages()
+{
+    for (int page = 0; page < strip_->pages(); ++page)
+        if (Form* made = strip_->made<Form>(page)) made->refresh();
 }
 
 // --- the chosen piece
@@ -197,8 +217,6 @@ const Player_Item* UIItemConfirm::selected() const
 
 void UIItemConfirm::showPreview()
 {
-    for (int page = 0; page < strip_->pages(); ++page)
-        if (Form* made = strip_->made<Form>(page)) made->refresh();
     preview_->removeAll();
     Form& preview = *preview_->add(make<Form>(kRight.size));
     selected() ? showNextLevel(preview, *selected()) : showNothing(preview);

@@ -21,6 +21,7 @@ private:
     void addSlot(Form& page, uint32_t partnerId, int bodySlot);
     void addStrengthenButton();
     void onPage(int page);
+    void refreshPages();
     void select(uint64_t uid);
     const Player_Item* selected() const;
     void showPreview();

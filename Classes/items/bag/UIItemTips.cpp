@@ -55,8 +55,9 @@ UIItemTips::UIItemTips(const Player_Item& item, eTipsOpenWindow where, Point upp
         return;
     }
     const ConfigPartnerVO* figure = partner->config();
-    describe(*kind, item.strengthenLevel,
-             {text(kLevel, kind->itemlevel), met(partner->level >= kind->needlevel), met(figure && item.IsJobFit(figure->class_))});
+    describe(
+        *kind, item.strengthenLevel,
+        {text(kLevel, kind->itemlevel), met(partner->level >= kind->needlevel), met(figure && item.IsJobFit(figure->class_))});
     if (where != eTipsOpenWindow::buyBack) addSalePrice(*kind, item.strengthenLevel);
     finish(where == eTipsOpenWindow::buyBack ? 0 : kButtonRow);
 

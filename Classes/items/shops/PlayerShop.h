@@ -9,8 +9,8 @@ namespace zav {
 
 enum class ShopKind : uint8_t { ordinary, activity, shadowPill };
 
-inline constexpr std::string_view kGoodsBought = "shop goods bought";   // a Purchase
-inline constexpr std::string_view kItemSold = "shop item sold";         // its uid, a uint64_t
+inline constexpr std::string_view kGoodsBought = "shop goods bought";  // a Purchase
+inline constexpr std::string_view kItemSold = "shop item sold";        // its uid, a uint64_t
 inline constexpr std::string_view kBoughtBack = "shop item bought back";
 
 struct Purchase {

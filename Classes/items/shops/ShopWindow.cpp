@@ -84,7 +84,8 @@ ShopWindow::ShopWindow(PlayerShop& shop, uint32_t shopId) : shop_(shop), shopId_
     for (const int caption : {kGoods, kSold}) tabs_->AddTab("TabBk", "TabBkSel", text(caption));
     tabs_->SetSel(goodsTab);
     const auto iconAt = [this](Point at) { return ItemCell::keyAt(goods_->isVisible() ? *goods_ : *sold_, at); };
-    add(make<PressRecogniser>(PressRules{}, PressHandlers{.thingAt = iconAt, .onTap = [this](const Press& press) { showTip(press); }}));
+    add(make<PressRecogniser>(PressRules{},
+                              PressHandlers{.thingAt = iconAt, .onTap = [this](const Press& press) { showTip(press); }}));
 
     observe(this, kGoodsBought, [this](const Note& note) { onBought(*note.get<Purchase>()); });
     observe(this, kItemSold, [this](const Note& note) { onSold(*note.get<uint64_t>()); });
@@ -98,7 +99,8 @@ void ShopWindow::listGoods()
     const ShopTemplate* shop = shop_.tables().GetShopTpl(shopId_);
     if (!shop) return log("找不到商店配置信息, shopid = %u", shopId_);
     for (const auto& [id, goods] : shop->goods)
-        if (const ItemTemplate* item = g_ItemTemplateMgr.getItem(id); item && !isWithheld(id)) goods_->addRow(goodsRow(goods, *item));
+        if (const ItemTemplate* item = g_ItemTemplateMgr.getItem(id); item && !isWithheld(id))
+            goods_->addRow(goodsRow(goods, *item));
 }
 
 Ref<Form> ShopWindow::goodsRow(const GoodsTemplate& goods, const ItemTemplate& item)
@@ -106,7 +108,8 @@ Ref<Form> ShopWindow::goodsRow(const GoodsTemplate& goods, const ItemTemplate& i
     auto row = makeRow(make<ItemCell>(item.id)->show(item.id), item.isEquipment() ? GetEquipColor(item.quality) : kWhite,
                        priceOf(goods, item, shop_.kind), shop_.kind == ShopKind::shadowPill ? goods.limitdes : "");
     const auto buy = [this, id = item.id] { shop_.CmdBuyItem(shopId_, id); };
-    row->button(kButton, text(kBuy), buy, {.style = ButtonStyle::tip, .waitsFor = PlayerShop::kBuy})->setName("buy " + item.name);
+    row->button(kButton, text(kBuy), buy, {.style = ButtonStyle::tip, .waitsFor = PlayerShop::kBuy})
+        ->setName("buy " + item.name);
     return row;
 }
 

@@ -22,8 +22,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kBuy = 8023, kRefresh = 8036, kInterval = 12519, kSoldOut = 12520, kRefreshCosts = 12521, kNoMoreRefreshes = 12522,
-              kRestockIn = 12523, kHasBought = 12524;
+constexpr int kBuy = 8023, kRefresh = 8036, kInterval = 12519, kSoldOut = 12520, kRefreshCosts = 12521,
+              kNoMoreRefreshes = 12522, kRestockIn = 12523, kHasBought = 12524;
 constexpr int kCells = 6;
 const Rect kLog{18, 24, 178, 240}, kGoodsArea{202, 24, 260, 240};
 
@@ -81,9 +81,11 @@ UIMystShop::UIMystShop()
     log_ = put(kLog.origin + Point{6, 6}, make<RowList>(Size{kLog.size.width - 12, kLog.size.height - 12}, 3.f));
     box(kGoodsArea, "bgPanel_B3");
     cells_ = put(kGoodsArea.origin, make<Node>());
-    const auto showTip = [this](const Press& press) { UIShopItemTips::ShowItemTips(content_, press.at, uint32_t(press.thing)); };
-    add(make<PressRecogniser>(PressRules{},
-                              PressHandlers{.thingAt = [this](Point at) { return ItemCell::keyAt(*cells_, at); }, .onTap = showTip}));
+    const auto showTip = [this](const Press& press) {
+        UIShopItemTips::ShowItemTips(content_, press.at, uint32_t(press.thing));
+    };
+    add(make<PressRecogniser>(
+        PressRules{}, PressHandlers{.thingAt = [this](Point at) { return ItemCell::keyAt(*cells_, at); }, .onTap = showTip}));
 
     g_MystShop.CmdAskMystBuyRecords();
     g_MystShop.CmdAskMystItemList();
@@ -99,13 +101,16 @@ void UIMystShop::addRefreshing()
 {
     countdown({210, 51}, secondsToRestock, {}, restockText);
     if (hero().vipLevel == 0) return;
-    button({423, 43}, text(kRefresh), refreshForGold, {.style = ButtonStyle::tip, .waitsFor = MystShop::kRefresh})->setName("refresh");
+    button({423, 43}, text(kRefresh), refreshForGold, {.style = ButtonStyle::tip, .waitsFor = MystShop::kRefresh})
+        ->setName("refresh");
 
     const auto showCost = [line = put({210, 30}, make<Node>())] {
         line->removeAll();
         if (const auto price = g_MystShop.nextRefreshPrice())
-            line->add(make<ColorLabel>(std::vector<ColorLabel::Segment>{
-                {text(kRefreshCosts), kWhite}, {std::to_string(*price), hero().gold < *price ? kRed : kGreen}, {text(kRefresh), kWhite}}));
+            line->add(make<ColorLabel>(
+                std::vector<ColorLabel::Segment>{{text(kRefreshCosts), kWhite},
+                                                 {std::to_string(*price), hero().gold < *price ? kRed : kGreen},
+                                                 {text(kRefresh), kWhite}}));
     };
     keepFresh(showCost);
     observe(this, "NOTE_PLAYERPROP_GOLD_CHANGED", showCost);

@@ -16,8 +16,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103,
-              kSkill = 8105;
+constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
 constexpr Point kFeet{kMiddle, 134}, kCentred{0.5f, 0.5f};
 }  // namespace

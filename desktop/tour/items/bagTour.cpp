@@ -195,6 +195,7 @@ void strengthening(Tour& tour)
     tour.tap("wear 4");
     tour.expect(worn(tour, ring).id == 2502, "the sign puts on the best ring");
 
+    tour.pass(4);  // the rise of the fighting power has gone
     tour.tap(tour.see<ItemCell>("赤鳞甲"));
     for (const char* line : {"生命+560", "+590", "强化费用：6480银币"}) tour.see(line);
     tour.picture("what the next level brings");
@@ -207,11 +208,11 @@ void strengthening(Tour& tour)
     tour.snapshot("sparks");
 
     tour.command("setmoney 100");
-    tour.turn(0.4f);
+    tour.pass(4);
     tour.tap("strengthen");
     tour.expectNotSent(36);
 
-    swipeLeft(tour, tour.at("赤鳞甲"));
+    swipeLeft(tour, tour.at("流光戒"));
     tour.see("青岚");
     tour.see("青竹剑");
     swipeLeft(tour, tour.at("疾风靴"));

@@ -64,7 +64,8 @@ Result pay(Visit& visit, SaleType currency, const ItemTemplate& item)
 // Where the last of its kind lies.
 uint8_t positionOf(Bag& bag, uint32_t id)
 {
-    return std::find_if(bag.items.rbegin(), bag.items.rend(), [id](const Item& item) { return item.id == id && !item.wearer; })->position;
+    return std::find_if(bag.items.rbegin(), bag.items.rend(), [id](const Item& item) { return item.id == id && !item.wearer; })
+        ->position;
 }
 
 void buy(PacketReader& in, Visit& visit)
@@ -77,7 +78,9 @@ void buy(PacketReader& in, Visit& visit)
 
     const auto goods = GoodsTemplate::read(row);
     Purchases& purchases = visit.kept<Purchases>();
-    uint32_t& bought = (goods.limittype == LimitType::total ? purchases.ever : purchases.today)[formatText("%d/%d/%d", counter.kind, counter.shop, id)];
+    uint32_t& bought =
+        (goods.limittype == LimitType::total ? purchases.ever
+                                             : purchases.today)[formatText("%d/%d/%d", counter.kind, counter.shop, id)];
     if (goods.limittype != LimitType::none && bought >= uint32_t(goods.buylimit)) {
         counter.reply(visit, limitReached).u32(counter.shop).u32(id);
         return;
@@ -85,7 +88,12 @@ void buy(PacketReader& in, Visit& visit)
     if (!hasRoomFor(visit.role(), id, 1)) return counter.refuse(visit, bagFull);
     if (const Result result = pay(visit, goods.saletype, *itemKind(id))) return counter.refuse(visit, result);
     giveItems(visit, id, 1);
-    counter.reply(visit, done).u32(counter.shop).u32(id).u8(positionOf(visit.kept<Bag>(), id)).u8(uint8_t(goods.limittype)).u32(++bought);
+    counter.reply(visit, done)
+        .u32(counter.shop)
+        .u32(id)
+        .u8(positionOf(visit.kept<Bag>(), id))
+        .u8(uint8_t(goods.limittype))
+        .u32(++bought);
 }
 
 // Of the whole stack, sold or bought back.
@@ -177,7 +185,9 @@ void sendOffers(Visit& visit)
     const Stall& stall = visit.kept<Stall>();
     if (visit.now() >= stall.restocksAt) restock(visit);
     Request& reply = visit.send(201);
-    reply.u8(stall.offers.size()).list(stall.offers, [](Request& out, const Offer& offer) { out.u32(offer.id).u8(offer.count).u8(offer.isSold); });
+    reply.u8(stall.offers.size()).list(stall.offers, [](Request& out, const Offer& offer) {
+        out.u32(offer.id).u8(offer.count).u8(offer.isSold);
+    });
     reply.u64(uint64_t(stall.restocksAt - visit.now())).u8(stall.refreshes);
 }
 
