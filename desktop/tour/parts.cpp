@@ -8,6 +8,7 @@ TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
 TourParts mallParts();
+TourParts teamParts();
 
 TourParts tourParts()
 {
@@ -18,6 +19,7 @@ TourParts tourParts()
         marksParts(),
         mallParts(),
         bagParts(),
+        teamParts(),
     };
     // clang-format on
     TourParts all;

@@ -56,7 +56,7 @@ void Role_Ctrl::addFigure(uint32_t modelId)
 
 void Role_Ctrl::addCell(int slot)
 {
-    const Point corner{slot < 3 ? 8.f : 153.f, 224.f - 46 * float(slot % 3)};
+    const Point corner{slot < 3 ? 8.f : 156.f, 225.f - 45 * float(slot % 3)};
     auto* icon = put(corner, make<UIIcon>(make<Sprite>(getUISpriteFrame(GetEquipSlotFileByPos(slot)))));
     icon->setName("body " + toString(slot));
     keepFresh([=, this] { icon->SetItem(partner().equipUids[size_t(slot)]); });
@@ -72,9 +72,9 @@ void Role_Ctrl::addCell(int slot)
 
 void Role_Ctrl::addExperience()
 {
-    label({12, 116}, [this] { return formatText("Lv.%d", partner().level); });
+    label({10, 116}, [this] { return formatText("Lv.%d", partner().level); });
     const auto sprite = [](const char* frame) { return make<Sprite>(getUISpriteFrame(frame)); };
-    auto* bar = put({124, 116}, make<UIProgressCtrl>(sprite("ProgressBk"), sprite("ProgressValue")));
+    auto* bar = put({122, 116}, make<UIProgressCtrl>(sprite("ProgressBk"), sprite("ProgressValue")));
     bar->setAnchor(kCentred);
     keepFresh([=, this] {
         const ConfigExpVO* row = ConfigData::GetExpTpl(partner().level);

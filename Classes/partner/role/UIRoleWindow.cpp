@@ -100,7 +100,10 @@ void UIRoleWindow::showTab(eRoleUIWindow next)
     current_ = next;
     UIRolePartner::m_RoleID = memberOrMainRole(UIRolePartner::m_RoleID);
     const size_t index = size_t(next);
-    for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setButtonSelected(i == index);
+    for (size_t i = 0; i < buttons_.size(); ++i) {
+        buttons_[i]->setButtonSelected(i == index);
+        buttons_[i]->setColor(i == index ? kWhite : kGray);
+    }
     if (!kTabs[index].build) return;
     if (!tabs_[index]) tabs_[index] = put({0, 0}, kTabs[index].build());
     tabs_[index]->setVisible(true);

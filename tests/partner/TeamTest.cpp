@@ -1,0 +1,185 @@
+// The roster, the formation and their windows: the rules and faults that the journeys do not show.
+#include "Components/pictures/UIIcon.h"
+#include "core/config/PartnerTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "items/bag/PlayerItemsManager.h"
+#include "partner/formation/UIPhalanx.h"
+#include "partner/partner.h"
+#include "partner/role/UIRolePartner.h"
+#include "partner/role/UIRoleWindow.h"
+#include "partner/team/PlayerPartnerSystem.h"
+#include "sandbox/server/Visit.h"
+#include "sandbox/server/partner/Team.h"
+#include "tests/InWorld.h"
+
+using namespace engine;
+using namespace zav;
+using testing::ElementsAre;
+
+namespace {
+
+template <class Partners>
+std::vector<uint32_t> idsOf(const Partners& partners)
+{
+    std::vector<uint32_t> ids;
+    for (const PlayerPartner* partner : partners) ids.push_back(partner->id);
+    return ids;
+}
+
+struct Team : InWorld {
+    template <class Write>
+    void receive(uint16_t code, Write write)
+    {
+        onServer([&](sandbox::Visit& visit) { write(visit.send(code)); });
+    }
+};
+
+TEST_F(Team, IsListedByFormationLevelExperienceAndId)
+{
+    EXPECT_THAT(idsOf(g_PartnerSystem.GetOrderedPartnerList()), ElementsAre(1, 13, 11, 12, 15, 14, 16, 4001));
+    EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1, 12, 13, 11));
+
+    for (uint32_t id : {14, 15, 16}) {
+        g_PartnerSystem.getPartner(id)->level = 60;
+        g_PartnerSystem.getPartner(id)->exp = id == 14 ? 2 : 1;
+    }
+    g_PartnerSystem.getPartner(4001)->leftTeam = true;
+    EXPECT_THAT(idsOf(g_PartnerSystem.GetOrderedPartnerList()), ElementsAre(1, 13, 11, 12, 14, 16, 15));
+    EXPECT_EQ(g_PartnerSystem.getPartnerNum(), 7);
+}
+
+TEST_F(Team, GrowsWithTheHeroAndOnlyPartnersAnnounceTheirLevel)
+{
+    Owner listener;
+    std::vector<uint32_t> risen;
+    observe(&listener, kPartnerLevelUp, [&](const Note& note) { risen.push_back(*note.get<uint32_t>()); });
+    onServer([](sandbox::Visit& visit) { visit.give(RewardType::experience, 1); });
+    EXPECT_TRUE(risen.empty());
+
+    onServer([](sandbox::Visit& visit) { visit.give(RewardType::experience, 60'000); });
+    EXPECT_THAT(risen, ElementsAre(11, 12, 13));
+    EXPECT_EQ(PlayerDataProxy::getPlayer().level, 51);
+    EXPECT_EQ(g_PartnerSystem.getPartner(14)->level, 37) << "he is on no formation";
+
+    receive(25, [](Request& out) { out.u32(14).u32(3).u8(15).u32(7).u8(9).u32(8).u8(21).u32(0x103); });
+    EXPECT_EQ(g_PartnerSystem.getPartner(14)->properties[PlayerPartner::leixlaegAttack], 8);
+    EXPECT_EQ(g_PartnerSystem.getPartner(14)->tailPowerStage, 3);
+}
+
+TEST_F(Team, ARecruitWearsOnlyWhatIsWornOnOneOfHisSixSlots)
+{
+    g_ItemsManager.addItem({.uid = 901, .id = 2301, .location = ItemLocation::worn, .position = 2});
+    g_ItemsManager.addItem({.uid = 902, .id = 2301, .location = ItemLocation::worn, .position = 6});
+    g_ItemsManager.addItem({.uid = 903, .id = 2301, .location = ItemLocation::bag, .position = 99});
+    for (const uint32_t id : {17, 18, 19, 20}) {
+        receive(64, [=](Request& out) { out.u16(0).u32(id).u8(1).u64(901 + id - 17); });
+        EXPECT_THAT(g_PartnerSystem.getPartner(id)->equipUids, ElementsAre(0, 0, id == 17 ? 901 : 0, 0, 0, 0));
+    }
+}
+
+TEST_F(Team, TheHeroIsShownInPlaceOfOneWhoHasLeftOrIsUnknown)
+{
+    UIRolePartner::m_RoleID = 14;
+    g_PartnerSystem.CmdLeavePartnerTeam(14);
+    settle();
+    EXPECT_EQ(UIRolePartner::m_RoleID, 1u);
+    for (const uint32_t id : {14, 77}) {
+        UIRoleWindow::open(eRoleUIWindow::role, id);
+        EXPECT_EQ(UIRolePartner::m_RoleID, 1u);
+        see("Lv.50");
+        tap("close");
+    }
+    g_PartnerSystem.CmdLeavePartnerTeam(1);
+    seeToast("主角不能离队");
+    expectSent(65);
+}
+
+TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
+{
+    UIRoleWindow::open();
+    command("addpartner 19");
+    see("白鹤");
+    EXPECT_EQ(UIRolePartner::m_RoleID, 19u);
+    tap("body 4");  // at level 1 the plain ring is all that he may wear
+    EXPECT_EQ(see<UIIcon>("body 4").itemId(), 2501u);
+    tap("body 5");
+    tap("body 0");
+    timesSent(30);
+    command("addpartner 20");
+    tap("body 5");
+    seeToast("背包里没有可以穿戴的装备");
+    expectNotSent(30);
+}
+
+TEST_F(Team, OnlyThePutThatEndsTheGuideOpensTheNextModule)
+{
+    PlayerVO& hero = PlayerDataProxy::getPlayer();
+    hero.newModules = {47};
+    open("formation");
+    seeNo("finger");
+    drag(at("partner 15"), at("cell 4"));
+    ASSERT_TRUE(UIPhalanx::live());
+    tap("close");
+
+    hero.openModules[3] = true;
+    open("formation");
+    see("finger");
+    drag(at("partner 14"), at("cell 4"));
+    expectSent(85, 2);
+    EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(3));
+    EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(47));
+}
+
+TEST_F(Team, TheFormationIgnoresCellsAndPartnersThatAreNotThere)
+{
+    receive(88, [](Request& out) { out.u8(1).u8(9).u8(50); });
+    receive(85, [](Request& out) { out.u16(0).u8(1).u8(200).u32(14).u32(0); });
+    EXPECT_TRUE(PopUpManager::isPopUpClear());
+    EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1, 12, 13, 11));
+
+    receive(80, [](Request& out) {
+        out.u8(7).u8(1).u8(1).u8(1).u8(1).u32(77).u8(0).u32(11).u8(1).u32(1);  // unknown, closed, the hero
+        for (int cell = 3; cell < Phalanx::kCells; ++cell) out.u8(0).u32(0);
+    });
+    EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1));
+
+    g_MyPhalanxs.CmdLvlupPhalanx();
+    settle();
+    EXPECT_EQ(g_MyPhalanxs.getDefaultPhalanx()->level, 2);
+}
+
+TEST(Recruiting, ATaskBringsNewsOnlyOfOneWhoCanBePaidAndWasNotShownYet)
+{
+    desktop::Tour tour;
+    tour.enterAsNewRole([](sandbox::Role& role) { role.fame = 100; });
+    const uint32_t task = g_PartnerSystem.addPartner(12).config()->needtask;
+    tour.loseConnection();
+    tour.enterAgain();
+    EXPECT_FALSE(g_PartnerSystem.getPartner(12)) << "nothing is left of the last visit";
+    EXPECT_TRUE(g_PartnerSystem.CanShowInvitePartnerByFame(13));
+    EXPECT_FALSE(g_PartnerSystem.CanShowInvitePartnerByFame(14));
+
+    EXPECT_FALSE(taskMakesPartnerRecruitable(task));
+    g_PartnerSystem.canShow.clear();
+    EXPECT_TRUE(taskMakesPartnerRecruitable(task));
+    tour.command("setmoney 1999");
+    EXPECT_FALSE(taskMakesPartnerRecruitable(task));
+}
+
+TEST(Recruiting, TheGuideShowsOnlyThoseWhoseTaskIsDone)
+{
+    desktop::Tour tour;
+    tour.enterAsNewRole();
+    startRecruitGuide();
+    tour.open("recruit");
+    tour.onServer([](sandbox::Visit& visit) { visit.send(72).u32(2).u32(2).u8(1).u32(3).u8(0); });
+    tour.seeNo("铁山");
+    tour.see("flash");
+    tour.tap("flash");
+    tour.see("已招募");
+    tour.seeNo("flash");
+    EXPECT_FALSE(g_PartnerSystem.recruitGuide);
+    tour.finish();
+}
+
+}  // namespace
