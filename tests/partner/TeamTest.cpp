@@ -4,6 +4,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "partner/formation/UIPhalanx.h"
+#include "partner/formation/UIPhalanxOpenTip.h"
 #include "partner/partner.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
@@ -134,7 +135,7 @@ TEST_F(Team, TheFormationIgnoresCellsAndPartnersThatAreNotThere)
 {
     receive(88, [](Request& out) { out.u8(1).u8(9).u8(50); });
     receive(85, [](Request& out) { out.u16(0).u8(1).u8(200).u32(14).u32(0); });
-    EXPECT_TRUE(PopUpManager::isPopUpClear());
+    EXPECT_FALSE(UIPhalanxOpenTip::live());
     EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1, 12, 13, 11));
 
     receive(80, [](Request& out) {
@@ -172,7 +173,8 @@ TEST(Recruiting, TheGuideShowsOnlyThoseWhoseTaskIsDone)
     tour.enterAsNewRole();
     startRecruitGuide();
     tour.open("recruit");
-    tour.onServer([](sandbox::Visit& visit) { visit.send(72).u32(2).u32(2).u8(1).u32(3).u8(0); });
+    const auto taskOf = [](uint32_t id) { return PartnerTables::GetPartnerTpl(id)->needtask; };
+    tour.onServer([&](sandbox::Visit& visit) { visit.send(72).u32(2).u32(taskOf(11)).u8(1).u32(taskOf(12)).u8(0); });
     tour.seeNo("铁山");
     tour.see("flash");
     tour.tap("flash");

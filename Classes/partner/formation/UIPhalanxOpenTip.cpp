@@ -1,5 +1,6 @@
 #include "partner/formation/UIPhalanxOpenTip.h"
 
+#include "map/scene/MapScene.h"
 #include "partner/formation/MyPhalanxs.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/formation/UIPhalanx.h"
@@ -11,6 +12,7 @@ using namespace engine;
 namespace {
 constexpr int kOpened = 2254, kOpenedWithNumber = 2255, kTouchHere = 2256;
 constexpr int kMostNumberedCells = 5;
+constexpr int kOverMainScreen = 255;
 }  // namespace
 
 UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("恭喜您！开启队形新站位！")
@@ -28,8 +30,10 @@ UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("恭�
 
 void UIPhalanxOpenTip::show(int cell, int shownValue)
 {
+    if (!g_MapScene) return;
+    if (UIPhalanxOpenTip* older = live()) older->close();
     PopUpManager::removeAllPopUp();
-    PopUpManager::addPopUp(true, make<UIPhalanxOpenTip>(cell, shownValue));
+    g_MapScene->getMainUiLayer()->add(make<UIPhalanxOpenTip>(cell, shownValue), kOverMainScreen);
 }
 
 bool UIPhalanxOpenTip::touchBegan(const Touch& touch)

@@ -4,6 +4,7 @@
 #include "Components/windows/PartnerTips.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "map/scene/MapScene.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/modules.h"
 #include "partner/team/InvitePartnerCtrl.h"
@@ -102,6 +103,7 @@ void UIInvitePartner::openFormation()
 {
     if (formationFlash_) formationFlash_->removeSelf();
     close();
+    if (g_MapScene) g_MapScene->stopHeroBaseWalking();
     UIPhalanx::open();
 }
 
