@@ -8,6 +8,8 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;
@@ -120,7 +122,14 @@ void UIRoleWindow::OnAddToParent()
 void UIRoleWindow::close()
 {
     UIWindow2::close();
-    if (PopUpManager::isLeaving(this)) leaveTab();
+    if (PopUpManager::isLeaving(this) && !std::exchange(isClosed_, true)) leaveTab();
+}
+
+// Taken away at once, with all other windows.
+void UIRoleWindow::onExit()
+{
+    UIWindow2::onExit();
+    if (!std::exchange(isClosed_, true)) leaveTab();
 }
 
 void UIRoleWindow::goBack()

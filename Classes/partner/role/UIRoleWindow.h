@@ -28,6 +28,7 @@ public:
 
     void close() override;
     void OnAddToParent() override;
+    void onExit() override;
 
 private:
     void addTabButtons();
@@ -36,6 +37,7 @@ private:
     void goBack();
 
     eRoleUIWindow current_;
+    bool isClosed_ = false;
     std::array<RoleTab*, 4> tabs_ = {};
     std::array<UIButton3*, 4> buttons_ = {};
 };

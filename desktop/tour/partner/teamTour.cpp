@@ -135,7 +135,6 @@ void roleWindow(Tour& tour)
     tour.tap("body 4");
     tour.expectSent(30);
     tour.expect(worn("body 4") == 2502, "the better ring is put on");
-    //ITEMS
 
     swipe(tour, tour.at("职业"), -60);
     tour.expect(UIRolePartner::m_RoleID == 13, "the strongest on the formation comes next");

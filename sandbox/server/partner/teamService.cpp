@@ -117,7 +117,8 @@ void gatherVeteransTeam(Role& role, Realm&)
 {
     Team& team = teamOf(role);
     const std::pair<uint32_t, int> levels[] = {{11, 46}, {12, 44}, {13, 48}, {14, 37}, {15, 41}, {16, 22}, {4001, 12}};
-    for (const auto& [id, level] : levels) team.partners.push_back({.id = id, .level = level, .experience = 9u * level * level});
+    for (const auto& [id, level] : levels)
+        team.partners.push_back({.id = id, .level = level, .experience = 9u * level * level});
     team.formation = {12, team.hero().id, 13, 0, 0, 0, 0, 11, 0};
     rateTeam(role);
 }
