@@ -11,6 +11,8 @@ const Feature& updateFeature();
 const Feature& mapFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
+const Feature& trainingFeature();
+const Feature& skillsFeature();
 const Feature& marksFeature();
 const Feature& mallFeature();
 
@@ -25,6 +27,8 @@ std::vector<const Feature*> allFeatures()
         &updateFeature(),
         &mapFeature(),
         &partnerFeature(),
+        &trainingFeature(),
+        &skillsFeature(),
         &marksFeature(),
         &itemsFeature(),
         &mallFeature(),

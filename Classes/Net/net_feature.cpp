@@ -40,7 +40,7 @@ void reportMissingFormation(const PPhalanxList& list)
 void takeGoldPill(const AlertParameters& p)
 {
     const auto byte = [&](int index) { return unsigned(p.number(index)); };
-    request(71).u32(uint32_t(p.number(1))).u8(1).u8(byte(2)).u8(byte(3)).u8(byte(4)).send();
+    request(71).u32(uint32_t(p.number(1))).u8(1).u8(byte(2)).u8(byte(3)).u8(byte(4)).sendOnce();
 }
 
 void onLoggedInElsewhere(NetPacket&)

@@ -9,6 +9,8 @@ TourParts loginParts();
 TourParts marksParts();
 TourParts mallParts();
 TourParts teamParts();
+TourParts trainingParts();
+TourParts skillsParts();
 
 TourParts tourParts()
 {
@@ -20,6 +22,8 @@ TourParts tourParts()
         mallParts(),
         bagParts(),
         teamParts(),
+        trainingParts(),
+        skillsParts(),
     };
     // clang-format on
     TourParts all;

@@ -9,6 +9,8 @@ const Service& teamService();
 const Service& itemsService();
 const Service& shopsService();
 const Service& formationService();
+const Service& trainingService();
+const Service& skillsService();
 const Service& marksService();
 const Service& markHuntService();
 const Service& mallService();
@@ -20,6 +22,8 @@ const std::vector<const Service*>& services()
         &loginService(),
         &teamService(),  // before all that gives partners something to wear
         &formationService(),
+        &trainingService(),
+        &skillsService(),
         &mapService(),
         &marksService(),
         &markHuntService(),

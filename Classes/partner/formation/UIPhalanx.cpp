@@ -8,6 +8,8 @@
 #include "engine/scene/Director.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/modules.h"
+#include "partner/skills/PlayerEsoteric.h"
+#include "partner/skills/UIEsoteric.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
@@ -16,7 +18,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kInitiative = 2316, kHowTo = 2317, kBeforeHerosName = 2318, kOpensAt = 5069;
+constexpr int kInitiative = 2316, kHowTo = 2317, kBeforeHerosName = 2318, kRaiseInitiative = 4068, kOpensAt = 5069;
+constexpr uint8_t kInitiativeArt = 21;
 constexpr size_t kListSlots = 8;
 constexpr Size kCell{67.1f, 68.2f};
 constexpr Point kCentred{0.5f, 0.5f};
@@ -62,6 +65,8 @@ UIPhalanx::UIPhalanx()
     setTitle("布阵");
     const auto initiative = [] { return text(kInitiative, PlayerDataProxy::getPlayer().firstHand); };
     moneyBar({{"initiativeIcon", initiative, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"}}, 220);
+    if (g_PlayerEsoteric.GetEsoData(kInitiativeArt))
+        button({titleBar().left() + 370, titleBar().center().y}, text(kRaiseInitiative), UIEsoteric::open);
     listPanel_ = box({10, 14, 175, 260}, "UIAreaBk");
     label({97, 261}, text(kHowTo), {.anchor = kCentred});
     board_ = put({0, 0}, make<Form>());

@@ -4,6 +4,8 @@
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/UIEducate.h"
+#include "partner/training/UIGoldPill.h"
 
 namespace zav {
 
@@ -25,8 +27,8 @@ struct Panel {
 constexpr Panel kPanels[] = {
     {210, build<UIBag>},
 
-    {220, nullptr},
-    {220, nullptr},
+    {220, build<UIEducate>},
+    {220, build<UIGoldPill>},
 
     {220, build<UIRoleProperty>},
 };

@@ -1,7 +1,7 @@
 #pragma once
 // One partner that the player owns; the hero himself, the "main role", is one of them. Whoever writes into it from outside
 // the roster posts kPartnerChanged.
-#include "partner/team/GoldPillMgr.h"
+#include "partner/training/GoldPillMgr.h"
 
 #include <string>
 #include <vector>
@@ -61,7 +61,6 @@ struct PlayerPartner {
     EducateValue educateValues = {};     // saved
     EducateValue tmpEducateValues = {};  // of the last training
     bool hasTmpEducate = false;          // it waits to be saved or cancelled
-    std::vector<EducateValue> multiEducateValues = {};
 
     bool isMainRole() const;
     const ConfigPartnerVO* config() const;  // null, with a log line, when the table lacks him

@@ -289,6 +289,7 @@ void PlayerPartnerSystem::OnInvitePartnerRet(PacketReader& in)
     const Player_Item* item = in.u8() == 1 ? g_ItemsManager.getItemByUId(in.u64()) : nullptr;
 
     PlayerPartner& partner = addPartner(id);
+    partner.goldPills.InitEachLvlGoldPillNum();
     if (item && item->location == ItemLocation::worn && item->position < kBodySlots)
         partner.equipUids[item->position] = item->uid;
     postTeamChange(kPartnerJoined, id);

@@ -10,6 +10,7 @@
 #include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/UIInherit.h"
 
 namespace zav {
 
@@ -34,6 +35,20 @@ Purse beastPower()
     return {"sealicon", [] { return text(kPower, hero().tailMonsterPower); }, kTailMonsterPowerChanged};
 }
 
+void addInheritance(Form& card, const PlayerPartner& partner)
+{
+    constexpr Point kPlace{kMiddle, 176};
+    const uint32_t id = partner.id;
+    MenuItem* button =
+        card.pictureButton(kPlace, "inherit", "InheritBtnFocus", [id] { PopUpManager::addPopUp(make<UIInherit>(id)); });
+    button->setName("inherit " + partner.name());
+    setIconFnt(button, createBMFontWith("传承", "Fonts/iconFnt.fnt"));
+    card.showIf(button, [id] { return !g_PlayerInherit.DoseInherited(id); });
+    card.showIf(card.put(kPlace, createBMFontWith("已传承", "Fonts/contentGrayFnt.fnt")),
+                [id] { return g_PlayerInherit.DoseInherited(id); });
+    card.refreshOn(kInherited);
+}
+
 // Its tag is the partner's id.
 Ref<Form> cardOf(uint32_t id)
 {
@@ -51,6 +66,7 @@ Ref<Form> cardOf(uint32_t id)
     card->label({kMiddle, 222}, partner->name(), {.fontSize = 13, .anchor = kCentred});
     card->label({kMiddle, 204}, level, {.anchor = kCentred});
     card->put({kMiddle, 60}, figureWithShadow(row->modelid));
+    if (!partner->isMainRole() && PlayerDataProxy::isModuleOpen(kInheritModule)) addInheritance(*card, *partner);
     card->refreshOn(kPartnerChanged);
     return card;
 }

@@ -12,8 +12,8 @@ namespace {
 enum Result : uint16_t {
     done = 0,
     wrongPlace = 1522,
-    wrongClass,
     levelTooLow,
+    wrongClass,
     noSuchItem,
     tooLittleSilver,
     atHerosLevel,

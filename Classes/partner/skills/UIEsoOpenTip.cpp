@@ -1,0 +1,43 @@
+#include "partner/skills/UIEsoOpenTip.h"
+
+#include "Components/pictures/UIImage2.h"
+#include "Components/pictures/playFrames.h"
+#include "engine/base/Log.h"
+#include "map/scene/MapScene.h"
+#include "partner/skills/PlayerEsoteric.h"
+#include "partner/skills/UIEsoteric.h"
+
+namespace zav {
+
+using namespace engine;
+
+UIEsoOpenTip::UIEsoOpenTip(uint8_t artId) : NewsCard("恭喜您！开启新秘传！")
+{
+    const EsotitleTemplate* art = g_EsotitleTemplateMgr.GetEsoTitleTpl(artId);
+    if (!art) return;
+    auto icon = make<MenuItem>(make<UIImage2>(getIconSource(art->icon)), nullptr, nullptr, [this] {
+        removeSelf();  // the art stays new until its window has shown it
+        UIEsoteric::open();
+    });
+    icon->setName("art");
+    put({kMiddle, 120}, make<Menu>(Menu::Items{icon}));
+    label({kMiddle, 88}, art->esoname, {.color = 5, .fontSize = 12, .anchor = {0.5f, 0.5f}});
+    useSheet("EsoOpenGuide");
+    playForever(put({kMiddle, 64}, make<Sprite>()), SpriteFrameManager::getFightFrames("EsoOpenGuide"), 0.195f);
+}
+
+void UIEsoOpenTip::announceNewArt()
+{
+    const std::optional<uint8_t> id = g_PlayerEsoteric.newArt();
+    if (!id || !g_MapScene) return;
+    log("新密传开启%d", *id);
+    g_MapScene->getMainUiLayer()->add(make<UIEsoOpenTip>(*id));
+}
+
+void UIEsoOpenTip::close()
+{
+    g_PlayerEsoteric.ResetEsoOpenState();
+    NewsCard::close();
+}
+
+}  // namespace zav

@@ -1,0 +1,43 @@
+// What the hero's esoteric arts and unique skills plug into the game.
+#include "core/Feature.h"
+#include "engine/base/Notifications.h"
+#include "map/scene/MapScene.h"
+#include "partner/skills/PlayerEsoteric.h"
+#include "partner/skills/PlayerUniSkill.h"
+#include "partner/skills/UIEsoOpenTip.h"
+#include "partner/skills/UIEsoteric.h"
+#include "partner/skills/UIUniSkill.h"
+#include "partner/skills/UniSkillTemplateMgr.h"
+
+namespace zav {
+
+const Feature& skillsFeature()
+{
+    static const Feature feature{
+        .name = "skills",
+        .packets = {route({{105, 107}}, [](NetPacket& p) { g_PlayerEsoteric.OnPacket(&p); }),
+                    route({180, 181}, [](NetPacket& p) { g_PlayerUniSkill.OnPacket(&p); })},
+        .tables = {{LoadStep::esoteric, "Config/esoteric.dat",
+                    [](auto& file) { return g_EsotitleTemplateMgr.LoadConfig(file); }},
+                   {LoadStep::uniqueskill, "Config/uniqueskill.dat",
+                    [](auto& file) { return g_UniSkillTemplateMgr.LoadConfig(file); }}},
+        .windows = {window<UIEsoteric>("esoteric arts"),
+                    {"new esoteric art", [] { return engine::make<UIEsoOpenTip>(uint8_t(1)); }},
+                    window<UIUniSkill>("unique skills")},
+        .leavingWorld = {{Leaving::esoteric,
+                          [] {
+                              g_PlayerEsoteric.ClearDatas();
+                              UIEsoteric::forgetPage();
+                          }},
+                         {Leaving::uniqueSkill,
+                          [] {
+                              g_PlayerUniSkill.ClearDatas();
+                              UIUniSkill::forgetChoice();
+                          }}},
+    };
+    static engine::Owner listener;
+    engine::observe(&listener, kCopyLeft, UIEsoOpenTip::announceNewArt);
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,141 @@
+#include "partner/training/UIEducate.h"
+
+#include "Components/pictures/UIProgressCtrl.h"
+#include "core/data/PlayerDataProxy.h"
+#include "partner/modules.h"
+#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/EducateTemplateMgr.h"
+#include "partner/training/PlayerEducate.h"
+#include "partner/training/UIMultiEducate.h"
+#include "partner/training/shownPartner.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTrained = 2276, kAtLimit = 2277, kStyles = 2278, kTrain = 8001, kSave = 8008, kCancel = 8009, kBatch = 8010,
+              kFirstAttribute = 8100, kSilverPrice = 20018, kGoldPrice = 40004;
+constexpr const char* kStyleNames[] = {"自练", "中忍", "上忍", "精英", "宗师"};
+constexpr uint8_t kStylesWithBatch = 2;
+constexpr float kWidth = 238, kMiddle = kWidth / 2;
+constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
+
+struct Difference {
+    std::string text = {};
+    Color color = kWhite;
+};
+
+Difference differenceOf(const PlayerPartner& partner, size_t index)
+{
+    const int64_t limit = educateLimit(partner), now = partner.educateValues[index], rolled = partner.tmpEducateValues[index];
+    if (rolled > 0 && int64_t(std::ranges::min(partner.educateValues)) < limit)
+        return {formatText(rolled >= now ? "+%d" : "%d", rolled - now), rolled >= now ? kGreen : kRed};
+    return now >= limit ? Difference{text(kAtLimit), kYellow} : Difference{};
+}
+
+bool hasResult() { return shownPartner().hasTmpEducate; }
+
+bool offersBatch()
+{
+    return !hasResult() && g_PlayerEducate.chosenStyle < kStylesWithBatch &&
+           PlayerDataProxy::getPlayer().vipLevel >= g_EducateTemplateMgr.batchVipLevel();
+}
+
+// The first style is priced by the hero's level, whoever is trained.
+std::string priceOf(uint8_t style)
+{
+    const EducateTemplate* level = g_EducateTemplateMgr.GetEducateTpl(PlayerDataProxy::getPlayer().level);
+    const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
+    if (!level || !row) return "";
+    return style == 0 ? text(kSilverPrice, level->trainconsume) : text(kGoldPrice, row->price);
+}
+
+}  // namespace
+
+UIEducate::UIEducate()
+{
+    box({0, 20, kWidth, 245}, "Lvl3Bk");
+    box({kMiddle - 65, 240, 130, 20}, "PropertyBk");
+    label({kMiddle, 250}, [] { return text(kTrain) + " " + shownPartner().name(); },
+          {.fontSize = 13, .anchor = kCentred.anchor});
+    box({1, 236, kWidth - 2, 2}, "dividingLine");
+    for (size_t index = 0; index < EducateValue().size(); ++index) addValue(index);
+    box({1, 137, kWidth - 2, 2}, "dividingLine");
+    addStyles();
+    addButtons();
+    refreshOn(kPartnerChanged);
+    g_PlayerEducate.CmdAskTmpEducateValue();
+}
+
+void UIEducate::addValue(size_t index)
+{
+    const float y = 228 - 31 * float(index);
+    const float right = label({20, y}, text(kFirstAttribute + int(index)))->bounds().right();
+    label({right + 4, y}, [=] { return text(kTrained, shownPartner().educateValues[index]); }, {.color = 9});
+    auto* bar = put({103, y - 15}, make<UIEducateProgressCtrl>(make<Sprite>(getUISpriteFrame("EducateProgressBk")),
+                                                               make<Sprite>(getUISpriteFrame("EducateProgressValue"))));
+    auto* change = label({bar->bounds().right() + 6, y - 15}, "", {.fontSize = 12});
+    keepFresh([=] {
+        const PlayerPartner& partner = shownPartner();
+        bar->setMaximumValue(educateLimit(partner));
+        bar->setValue(partner.educateValues[index]);
+        const Difference difference = differenceOf(partner, index);
+        change->setString(difference.text);
+        change->setColor(difference.color);
+    });
+}
+
+// Those that the player's VIP level allows.
+void UIEducate::addStyles()
+{
+    constexpr float kStep = 46;
+    label({kMiddle, 128}, text(kStyles), kCentred);
+    std::vector<uint8_t> offered;
+    for (uint8_t style = 0; style < std::size(kStyleNames); ++style) {
+        const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
+        if (row && row->viplevel <= PlayerDataProxy::getPlayer().vipLevel) offered.push_back(style);
+    }
+    float x = kMiddle - kStep * float(offered.size() + 1) / 2;
+    for (const uint8_t style : offered) addStyle(style, {x += kStep, 98});
+}
+
+void UIEducate::addStyle(uint8_t style, Point at)
+{
+    const std::string frame = "EducateStyle" + std::to_string(style + 1);
+    pictureButton(at, frame, "", [this, style] {
+        g_PlayerEducate.chosenStyle = style;
+        refresh();
+    });
+    showIf(picture(at, frame + "Focus"), [style] { return g_PlayerEducate.chosenStyle == style; });
+    put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
+    label(at - Point{0, 29}, [style] { return priceOf(style); },
+          {.color = style == 0 ? 0 : 2, .fontSize = 9, .anchor = kCentred.anchor});
+}
+
+void UIEducate::addButtons()
+{
+    constexpr Point kLeft{70, 42}, kRight{168, 42};
+    const auto train = [] { g_PlayerEducate.CmdEducatePartner(UIRolePartner::m_RoleID, g_PlayerEducate.chosenStyle); };
+    const auto openBatch = [] {
+        PopUpManager::addPopUp(make<UIMultiEducate>(UIRolePartner::m_RoleID, g_PlayerEducate.chosenStyle));
+    };
+    const auto cancel = [] { g_PartnerSystem.CmdEducateCancel(UIRolePartner::m_RoleID); };
+
+    UIButton3* trainButton = button(kRight, text(kTrain), train, {.waitsFor = PlayerEducate::train});
+    trainButton->setName("train");
+    showIf(trainButton, [] { return !hasResult(); });
+    showIf(button(kLeft, text(kBatch), openBatch), offersBatch);
+    showIf(button(kLeft, text(kCancel), cancel, {.style = ButtonStyle::quit, .waitsFor = PlayerEducate::cancel}), hasResult);
+    showIf(button(kRight, text(kSave), [this] { save(); }, {.waitsFor = PlayerEducate::save}), hasResult);
+}
+
+// The request goes first: the next module may close the window, which cancels what is unsaved.
+void UIEducate::save()
+{
+    g_PlayerEducate.CmdEducateSavePartner(UIRolePartner::m_RoleID);
+    if (PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule)) PlayerDataProxy::resetModuleOpenEffect(kTrainingModule);
+}
+
+}  // namespace zav

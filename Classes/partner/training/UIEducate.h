@@ -1,0 +1,20 @@
+#pragma once
+// The training panel of the role window, for the partner who is shown: his three trained values, what the last training would
+// change, and the styles to train in. While a result waits, save and cancel take the place of the other buttons.
+#include "Components/windows/Form.h"
+
+namespace zav {
+
+class UIEducate : public Form {
+public:
+    UIEducate();
+
+private:
+    void addValue(size_t index);
+    void addStyles();
+    void addStyle(uint8_t style, engine::Point at);
+    void addButtons();
+    void save();
+};
+
+}  // namespace zav

@@ -1,0 +1,23 @@
+#pragma once
+// Ten trainings of one partner at once, of whose results the player saves one. Those that he leaves go with the window.
+#include "Components/windows/UIWindow2.h"
+
+namespace zav {
+
+class UIListCtrl;
+struct EducateBatch;
+
+class UIMultiEducate : public UIWindow2 {
+public:
+    UIMultiEducate(uint32_t partnerId, uint8_t style);
+
+private:
+    std::string price() const;
+    void show(const EducateBatch& batch);
+
+    const uint32_t partnerId_;
+    const uint8_t style_;
+    UIListCtrl* results_;
+};
+
+}  // namespace zav

@@ -1,0 +1,39 @@
+// What training, gold pills and inheritance plug into the game.
+#include "Net/PacketIo.h"
+#include "core/Feature.h"
+#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/EducateTemplateMgr.h"
+#include "partner/training/GoldPillTemplateMgr.h"
+#include "partner/training/InheritTemplateMgr.h"
+#include "partner/training/PlayerEducate.h"
+#include "partner/training/UIEducate.h"
+#include "partner/training/UIGoldPill.h"
+#include "partner/training/UIInherit.h"
+#include "partner/training/UIMultiEducate.h"
+#include "partner/training/goldPills.h"
+
+namespace zav {
+
+using engine::make;
+
+const Feature& trainingFeature()
+{
+    static const Feature feature{
+        .name = "training",
+        .packets = {route({{67, 70}, 73, 74}, [](NetPacket& p) { g_PlayerEducate.OnPacket(&p); }),
+                    route({kTakeGoldPill}, OnPartnerGoldPillActivate), route({kGoldPillList}, OnGoldPillList),
+                    route({250, 251}, [](NetPacket& p) { g_PlayerInherit.OnPacket(&p); })},
+        .tables = {{LoadStep::train, "Config/train.dat", [](auto& file) { return g_EducateTemplateMgr.LoadConfig(file); }},
+                   {LoadStep::medicine, "Config/medicine.dat", [](auto& file) { return g_GoldPillTplMgr.LoadConfig(file); }},
+                   {LoadStep::inherit, "Config/inherit.dat", [](auto& file) { return g_InheritTemplateMgr.LoadConfig(file); }}},
+        .windows = {window<UIEducate>("training"),
+                    {"batch training", [] { return make<UIMultiEducate>(g_PartnerSystem.mainRoleId(), uint8_t(0)); }},
+                    window<UIGoldPill>("gold pills"),
+                    {"inheritance", [] { return make<UIInherit>(g_PartnerSystem.mainRoleId()); }}},
+        .leavingWorld = {{Leaving::inherit, [] { g_PlayerInherit.ClearDatas(); }},
+                         {Leaving::partners, [] { g_PlayerEducate.ClearDatas(); }}},
+    };
+    return feature;
+}
+
+}  // namespace zav
