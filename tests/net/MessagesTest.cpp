@@ -148,7 +148,7 @@ TEST(BattleReport, IsReadFieldByField)
     EXPECT_EQ(first.buffsAfter.at(0).critical, 1);
     EXPECT_EQ(first.buffsAfter.at(0).slot, 11);
     EXPECT_EQ(report.rounds[1].attackerSlot, 0);
-    EXPECT_EQ(int32_t(report.rounds[1].buffsAfter.at(0).value1), -150);
+    EXPECT_EQ(report.rounds[1].buffsAfter.at(0).value1, -150);
 }
 
 TEST(BattleReport, OfAnotherBattleReplacesTheEarlierOne)

@@ -17,7 +17,7 @@ FightSide readSide(PacketReader& in)
 FightMsg readHeader(PacketReader& in)
 {
     const uint8_t type = in.u8();
-    return {.type = type == 8 || type == 10 ? uint8_t(3) : type,  // played the same way
+    return {.type = type == 8 || type == 10 ? uint8_t(kBossFight) : type,  // played the same way
             .rebirthCopyId = in.u32(),
             .attacker = readSide(in),
             .defender = readSide(in)};
@@ -54,9 +54,9 @@ std::vector<BufInfo> readBuffs(PacketReader& in, bool afterRound)
                        .action = in.u8(),
                        .critical = afterRound ? in.u8() : uint8_t(0),
                        .property1 = in.u16(),
-                       .value1 = in.u32(),
+                       .value1 = in.i32(),
                        .property2 = in.u16(),
-                       .value2 = in.u32(),
+                       .value2 = in.i32(),
                        .slot = in.u8()};
     });
 }
@@ -96,6 +96,18 @@ FightMsgVO FightMsgVO::read(PacketReader& in)
     readFighters(in, 0, report.fighters);
     report.rounds = in.list(in.u8(), [&] { return readRound(in); });
     return report;
+}
+
+const FightAidFriend* FightMsgVO::getAidFriendInfo(const Friends& fighter) const
+{
+    if (!isAidFriend(fighter)) return nullptr;
+    for (const auto* aids : {&attackerAids, &defenderAids}) {
+        const auto found = aids->find(fighter.ownerId);
+        if (found == aids->end()) continue;
+        const FightAidFriend& aid = found->second;
+        if (aid.templateId == fighter.templateId || aid.extra == fighter.templateId) return &aid;
+    }
+    return nullptr;
 }
 
 void Util::parseFightMsgVO(PacketReader& in, FightMsgVO& report)

@@ -6,6 +6,27 @@
 
 namespace zav {
 
+// The game treats these fight types apart; the server says which mode has which.
+enum FightType : uint8_t {
+    kMonsterFight = 0,
+    kArenaFight = 1,
+    kBossFight = 3,  // 8 and 10 are read as this
+    kRobberyFight = 4,
+    kStagedFight = 5,   // against monsters, on a battle map
+    kBlessedFight = 6,  // the same, and the hero wears an aura
+    kStrongholdFight = 7,
+    kRebirthFight = 9,
+};
+inline bool isBetweenPlayers(int type) { return type == kArenaFight || type == kRobberyFight || type == kStrongholdFight; }
+
+enum FightResult : uint8_t { kAttackerLost, kAttackerWon, kRebirthNotPassed };
+enum FighterKind : uint8_t { kPlainFighter, kOwnRole, kLentFighter };
+enum BuffAction : uint8_t { kAddBuff = 1, kApplyBuff, kRemoveBuff };  // what is added lasts, what is applied acts once
+enum BuffProperty : uint16_t { kBuffsHitPoints = 16, kBuffsMana, kBuffsShield };
+enum HitCode : uint8_t { kPlainHit, kCriticalHit, kDodged, kBlocked, kCounters, kHitBack, kThorns, kAbsorbed };
+
+inline constexpr int kSlotsASide = 9;
+
 struct FightSide {  // one of the two opponents
     uint64_t id = 0;
     uint32_t initiative = 0;
@@ -16,8 +37,8 @@ struct FightSide {  // one of the two opponents
 };
 
 struct FightMsg {
-    uint8_t type = 0;
-    uint32_t rebirthCopyId = 0;  // for type 9
+    uint8_t type = 0;  // a FightType
+    uint32_t rebirthCopyId = 0;
     FightSide attacker = {}, defender = {};
 };
 
@@ -26,32 +47,34 @@ struct Friends {       // one fighter
     uint32_t templateId = 0;
     uint16_t level = 0;
     uint64_t ownerId = 0;
-    uint8_t kind = 0;  // 1 the owner's own role, 2 lent by another player
+    uint8_t kind = 0;  // a FighterKind
     uint8_t slot = 0;  // 1 to 9 the attacker's places, 10 to 18 the defender's
     uint32_t hitPoints = 0, maxHitPoints = 0, mana = 0;
+
+    bool leads(const FightSide& party) const { return ownerId == party.id && templateId == party.templateId; }
 };
 
 struct FightAidFriend {  // whose fighter it is that helps
     uint64_t id = 0;
     uint32_t templateId = 0;
-    uint32_t extra = 0;
+    uint32_t extra = 0;  // some servers put the template here
     std::string name = {};
 };
 
 struct BufInfo {
     uint32_t buffId = 0;
-    uint8_t action = 0;      // 1 add a lasting effect, 2 apply, 3 remove
+    uint8_t action = 0;      // a BuffAction
     uint8_t critical = 0;    // after the round only: 1 marks a critical hit of its attacker
-    uint16_t property1 = 0;  // 16 hit points, 17 mana, 18 shield
-    uint32_t value1 = 0;
+    uint16_t property1 = 0;  // a BuffProperty
+    int32_t value1 = 0;      // a loss is negative
     uint16_t property2 = 0;
-    uint32_t value2 = 0;
+    int32_t value2 = 0;
     uint8_t slot = 0;
 };
 
 struct AttackResult {  // what the attack did to one target
     uint8_t slot = 0;
-    uint8_t code = 0;  // 1 critical, 2 dodge, 3 block, 4 counter-attack, 5 countered, 6 thorns, 7 shield absorbs
+    uint8_t code = 0;  // a HitCode. Hit back and thorns are the attacker's own entries
     uint32_t counterSkillId = 0;
     int32_t hitPointChange = 0;  // damage is negative
     int32_t manaChange = 0;
@@ -68,7 +91,7 @@ struct FightRound {
 
 struct FightMsgVO {
     uint64_t reportId = 0;
-    uint8_t result = 0;  // 1 = the attacker won, 0 = lost, 2 = a rebirth copy not passed
+    uint8_t result = 0;  // a FightResult
     std::vector<RewardVO> rewards = {};
     FightMsg header = {};
     std::map<uint64_t, FightAidFriend> attackerAids = {}, defenderAids = {};
@@ -76,6 +99,9 @@ struct FightMsgVO {
     std::vector<FightRound> rounds = {};
 
     static FightMsgVO read(PacketReader& in);
+    bool isNpc(const Friends& fighter) const { return !isBetweenPlayers(header.type) && fighter.slot > kSlotsASide; }
+    static bool isAidFriend(const Friends& fighter) { return fighter.kind == kLentFighter; }
+    const FightAidFriend* getAidFriendInfo(const Friends& fighter) const;  // null when he is none, or not listed
 };
 
 namespace Util {

@@ -1,5 +1,6 @@
 // The hero on the map: he walks, changes maps, beats monsters, practises and buys vigour.
 #include "sandbox/server/Service.h"
+#include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/practice.h"
 #include "sandbox/server/map/townsfolk.h"
@@ -42,43 +43,15 @@ void walk(PacketReader& in, Visit& visit)
     endPractice(visit);
 }
 
-// The hero alone fells the monster's fighters, one with each blow.
-void writeReport(Request& out, const Role& hero, const Monster& monster, const std::vector<RewardVO>& rewards)
+// Monsters grow with the hero. He beats all but those that are marked as fierce.
+FightMsgVO fightMonster(Visit& visit, const Monster& monster)
 {
-    constexpr unsigned kHeroSlot = 5, kFirstEnemySlot = 10, kHitPoints = 400, kPlainAttack = 101;
-    std::vector<uint32_t> enemies;
-    for (XmlRow fighter : npcRow(monster.npcId).from("partner")) enemies.push_back(fighter["partnerid"]);
-
-    out.u64(monster.id).u8(1);
-    writeRewards(out, rewards);
-    out.u8(1).u32(0);
-    out.u64(hero.id).u32(hero.initiative).u32(0).text(hero.name).u32(hero.templateId).u32(0);
-    out.u64(monster.id).u32(1).u32(0).text(std::string(npcRow(monster.npcId)["name"])).u32(monster.npcId).u32(0);
-    out.u8(0).u8(0);  // nobody has lent a fighter
-    out.u8(1).u32(hero.templateId).u16(hero.level).u64(hero.id).u8(1).u8(kHeroSlot).u32(900).u32(900).u32(50);
-    out.u8(enemies.size());
-    for (unsigned i = 0; i < enemies.size(); ++i)
-        out.u32(enemies[i])
-            .u16(hero.level)
-            .u64(monster.id)
-            .u8(0)
-            .u8(kFirstEnemySlot + i)
-            .u32(kHitPoints)
-            .u32(kHitPoints)
-            .u32(0);
-    out.u8(enemies.size());
-    for (unsigned i = 0; i < enemies.size(); ++i)
-        out.u8(0)
-            .u8(kHeroSlot)
-            .u32(kPlainAttack)
-            .u32(0)
-            .u8(1)
-            .u8(kFirstEnemySlot + i)
-            .u8(0)
-            .u32(0)
-            .u32(kHitPoints)
-            .u32(0)
-            .u8(0);
+    return fightUnkept(visit.realm, {.attacker = sideOf(visit.role()),
+                                     .defender = monsterSide(monster.npcId, visit.role().level),
+                                     .outcome = npcRow(monster.npcId).has("fierce") ? Outcome::lost : Outcome::won,
+                                     .rewardsIfWon = {{.type = uint8_t(RewardType::silver), .count = 120},
+                                                      {.type = uint8_t(RewardType::experience), .count = 5},
+                                                      {.type = uint8_t(RewardType::ninjaSoul), .count = 3}}});
 }
 
 void attack(PacketReader& in, Visit& visit)
@@ -90,13 +63,14 @@ void attack(PacketReader& in, Visit& visit)
     if (found == all.end() || !isEnemy(*found)) return visit.refuse(19, failed);
 
     const Monster monster = *found;
-    const std::vector<RewardVO> rewards{{.type = uint8_t(RewardType::silver), .count = 120},
-                                        {.type = uint8_t(RewardType::ninjaSoul), .count = 3}};
+    const FightMsgVO report = fightMonster(visit, monster);
     Request& reply = visit.send(19);
     reply.u16(done);
-    writeReport(reply, visit.role(), monster, rewards);
+    writeReport(reply, report, visit.role());
+    if (report.result != kAttackerWon) return reviveHero(visit);
+
     removeMonster(visit, id);
-    for (const RewardVO& reward : rewards) visit.give(reward);
+    for (const RewardVO& reward : report.rewards) visit.give(reward);
     const bool wasLast = std::ranges::none_of(all, isEnemy);
     for (const Service* service : services())
         if (service->monsterBeaten) service->monsterBeaten(visit, monster.npcId, wasLast);
