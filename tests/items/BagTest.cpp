@@ -1,4 +1,5 @@
 // Items and shops beyond their journeys: odd tables, odd replies, and a long run beside the practice server.
+#include "Components/questions/UIYesNoMsg.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
@@ -16,6 +17,7 @@
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/items/Bag.h"
 #include "sandbox/server/items/items.h"
+#include "sandbox/server/items/marks.h"
 #include "tests/InWorld.h"
 #include "tests/core/config/TableFiles.h"
 
@@ -326,6 +328,55 @@ TEST(ItemsOnAWideScreen, TipsStayOnItAndCarryingWorks)
 
 // --- a long run
 
+void doSomethingWithMarks(Tour& tour, std::mt19937& dice)
+{
+    PlayerMarksManager& marks = g_PlayerMarksManager;
+    const auto below = [&](size_t count) { return uint8_t(dice() % count); };
+    const auto anyPlace = [&](size_t count) { return below(3) ? std::optional(below(count)) : std::nullopt; };
+    const Player_Mark mark = std::next(marks.marks().begin(), below(marks.marks().size()))->second;
+    const auto drawn = marks.hunt.bag();
+    const uint64_t drawnUid = drawn.empty() ? 0 : drawn[below(drawn.size())]->uid;
+    uint32_t partner = std::array{1u, 12u, 13u}[below(3)];
+    if (mark.place == MarkPlace::extensionBag) partner = kExtensionBag;
+    for (const uint32_t id : {1u, 12u, 13u})
+        if (marks.markInSlot(id, mark.position) == marks.getMarkByUId(mark.uid)) partner = id;
+
+    using Deeds = std::vector<std::function<void()>>;
+    const Deeds hunting{[&] { marks.hunt.CmdHuntFate(1 + below(2)); }, [&] { marks.hunt.CmdHuntFate(1); },
+                        [&] { below(4) ? marks.hunt.CmdPickupFate(drawnUid) : marks.hunt.CmdOncePickupFate(); },
+                        [&] { below(2) ? marks.hunt.CmdSelloutFate(drawnUid) : marks.hunt.CmdOnceSelloutFate(); },
+                        [&] { below(8) ? marks.CmdMarkExchange(101 + 100 * below(8)) : marks.CmdOnceSwallowAllMarks(false); }};
+    const Deeds inBag{[&] { marks.CmdEquipOn(mark.uid, partner, anyPlace(8)); },
+                      [&] { marks.CmdSaveToExtBag(mark.uid, anyPlace(8)); },
+                      [&] { marks.CmdMoveMark(partner, mark.uid, below(16)); }};
+    const Deeds inSlot{[&] { marks.CmdMoveMarkOnBody(mark.uid, partner, below(8)); },
+                       [&] {
+                           partner ? marks.CmdEquipOff(mark.uid, partner, anyPlace(16))
+                                   : marks.CmdRemoveFromExtBag(mark.uid, anyPlace(16));
+                       }};
+    const Deeds& deeds = below(2) ? hunting : mark.place == MarkPlace::bag ? inBag : inSlot;
+    PopUpManager::removeAllPopUp();  // toasts
+    deeds[below(deeds.size())]();
+    if (UIYesNoMsg::live()) tour.tap(text(1020));
+}
+
+void expectTheMarksOfTheServer(Tour& tour)
+{
+    const PlayerMarksManager& marks = g_PlayerMarksManager;
+    sandbox::Marks theirs;
+    tour.onServer([&](Visit& visit) { theirs = visit.kept<sandbox::Marks>(); });
+    ASSERT_EQ(marks.marks().size() + marks.hunt.bag().size(), theirs.all.size());
+    ASSERT_EQ(marks.fragments(), theirs.fragments);
+    for (const sandbox::Mark& their : theirs.all) {
+        const Player_Mark* ours = their.place == MarkPlace::huntBag ? marks.hunt.FindMarkInTmpBag(their.uid)
+                                  : their.place == MarkPlace::bag   ? marks.getBagMarkByPos(their.position)
+                                                                    : marks.markInSlot(their.wearer, their.position);
+        ASSERT_TRUE(ours) << "mark " << their.id;
+        ASSERT_EQ(std::tuple(ours->uid, ours->markId, ours->place, ours->experience, ours->unlocked[1]),
+                  std::tuple(their.uid, their.id, their.place, their.experience, their.isAwake));
+    }
+}
+
 TEST_F(Items, StayThoseOfTheServerWhateverThePlayerDoes)
 {
     std::mt19937 dice(7);
@@ -350,9 +401,11 @@ TEST_F(Items, StayThoseOfTheServerWhateverThePlayerDoes)
             [&] { below(8) ? g_ItemsManager.CmdSortBagItem() : g_ItemsManager.CmdDestroyItem(item.uid); },
         };
         deeds[below(std::size(deeds))]();
+        doSomethingWithMarks(*this, dice);
         pass(1);
         if (step % 20 != 0) continue;
 
+        ASSERT_NO_FATAL_FAILURE(expectTheMarksOfTheServer(*this)) << "after step " << step;
         std::vector<sandbox::Item> theirs;
         onServer([&](Visit& visit) { theirs = visit.kept<sandbox::Bag>().items; });
         ASSERT_EQ(g_ItemsManager.items().size(), theirs.size()) << "after step " << step;
@@ -366,5 +419,7 @@ TEST_F(Items, StayThoseOfTheServerWhateverThePlayerDoes)
                 << "after step " << step;
         }
     }
-    for (const uint16_t code : {30, 31, 32, 33, 34, 36, 40, 41, 42, 202, 203, 204}) EXPECT_GT(timesSent(code), 0) << code;
+    for (const uint16_t code : {30,  31,  32,  33,  34,  36,  40,  41,  42,  113, 114, 115, 117,
+                                118, 119, 120, 121, 124, 125, 127, 128, 131, 132, 202, 203, 204})
+        EXPECT_GT(timesSent(code), 0) << code;
 }

@@ -4,14 +4,13 @@
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallItems.h"
 #include "items/marks/MarkCell.h"
+#include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/merging.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/PracticeServer.h"
-#include "sandbox/server/items/marks.h"
+#include "sandbox/server/Visit.h"
 #include "tests/InWorld.h"
-
-#include <random>
 
 using namespace zav;
 using sandbox::Visit;
@@ -152,59 +151,6 @@ TEST_F(MarkRules, AFullHuntBagIsPickedUpOnce)
     see("青藤印");
     seeNo(text(12551));
     expectSent(117);
-}
-
-TEST_F(MarkRules, StayThoseOfTheServerWhateverThePlayerDoes)
-{
-    std::mt19937 dice(7);
-    const auto below = [&](size_t count) { return uint8_t(dice() % count); };
-    const auto anyPlace = [&](size_t count) { return below(3) ? std::optional(below(count)) : std::nullopt; };
-    for (int step = 0; step < 900; ++step) {
-        const Player_Mark mark = std::next(marks.marks().begin(), below(marks.marks().size()))->second;
-        const auto drawn = marks.hunt.bag();
-        const uint64_t drawnUid = drawn.empty() ? 0 : drawn[below(drawn.size())]->uid;
-        uint32_t partner = std::array{1u, 12u, 13u}[below(3)];
-        if (mark.place == MarkPlace::extensionBag) partner = kExtensionBag;
-        for (const uint32_t id : {1u, 12u, 13u})
-            if (marks.markInSlot(id, mark.position) == marks.getMarkByUId(mark.uid)) partner = id;
-
-        using Deeds = std::vector<std::function<void()>>;
-        const Deeds hunting{
-            [&] { marks.hunt.CmdHuntFate(1 + below(2)); }, [&] { marks.hunt.CmdHuntFate(1); },
-            [&] { below(4) ? marks.hunt.CmdPickupFate(drawnUid) : marks.hunt.CmdOncePickupFate(); },
-            [&] { below(2) ? marks.hunt.CmdSelloutFate(drawnUid) : marks.hunt.CmdOnceSelloutFate(); },
-            [&] { below(8) ? marks.CmdMarkExchange(101 + 100 * below(8)) : marks.CmdOnceSwallowAllMarks(false); }};
-        const Deeds inBag{[&] { marks.CmdEquipOn(mark.uid, partner, anyPlace(8)); },
-                          [&] { marks.CmdSaveToExtBag(mark.uid, anyPlace(8)); },
-                          [&] { marks.CmdMoveMark(partner, mark.uid, below(16)); }};
-        const Deeds inSlot{[&] { marks.CmdMoveMarkOnBody(mark.uid, partner, below(8)); },
-                           [&] {
-                               partner ? marks.CmdEquipOff(mark.uid, partner, anyPlace(16))
-                                       : marks.CmdRemoveFromExtBag(mark.uid, anyPlace(16));
-                           }};
-        const Deeds& deeds = below(2) ? hunting : mark.place == MarkPlace::bag ? inBag : inSlot;
-        PopUpManager::removeAllPopUp();  // toasts
-        deeds[below(deeds.size())]();
-        if (UIYesNoMsg::live()) tap(text(1020));
-        pass(1);
-        if (step % 20 != 0) continue;
-
-        sandbox::Marks theirs;
-        onServer([&](Visit& visit) { theirs = visit.kept<sandbox::Marks>(); });
-        ASSERT_EQ(marks.marks().size() + marks.hunt.bag().size(), theirs.all.size()) << "after step " << step;
-        ASSERT_EQ(marks.fragments(), theirs.fragments) << "after step " << step;
-        for (const sandbox::Mark& their : theirs.all) {
-            const Player_Mark* ours = their.place == MarkPlace::huntBag ? marks.hunt.FindMarkInTmpBag(their.uid)
-                                      : their.place == MarkPlace::bag   ? marks.getBagMarkByPos(their.position)
-                                                                        : marks.markInSlot(their.wearer, their.position);
-            ASSERT_TRUE(ours) << "mark " << their.id << " after step " << step;
-            ASSERT_EQ(std::tuple(ours->uid, ours->markId, ours->place, ours->experience, ours->unlocked[1]),
-                      std::tuple(their.uid, their.id, their.place, their.experience, their.isAwake))
-                << "after step " << step;
-        }
-    }
-    for (const uint16_t code : {113, 114, 115, 117, 118, 119, 120, 121, 124, 125, 127, 128, 131, 132})
-        EXPECT_GT(timesSent(code), 0) << code;
 }
 
 struct Mall : InWorld {
