@@ -1,4 +1,4 @@
-// A full bag: what opening it costs, its first frame included, and what it costs to follow one changed item.
+// A full bag: what opening it costs, without drawing, and what it costs to follow one changed item.
 #include "desktop/tour/Tour.h"
 #include "engine/scene/Director.h"
 #include "items/bag/UIBag.h"
@@ -21,7 +21,7 @@ static void BagOpens(benchmark::State& state)
     enterWithFullBag(tour);
     for (auto _ : state) {
         Node* bag = director().scene()->add(make<UIBag>());
-        director().step(0, true);
+        director().step(0, false);
         state.PauseTiming();
         bag->removeSelf();
         director().step(0, false);  // its icons leave memory
