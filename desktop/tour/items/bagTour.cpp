@@ -57,7 +57,7 @@ void wearing(Tour& tour)
     for (const char* line : {"木剑 (+1)", "绝学攻击 +36", "剑忍", "售价：105银币"}) tour.see(line);
     tour.picture("a weapon of another class");
     tour.tap("装备");
-    tour.seeToast(text(2091));
+    tour.seeToast(text(2092));
     tour.expectSent(30);
 
     const Player_Item spare = inBag(tour, 2101);
