@@ -11,6 +11,7 @@ TourParts mallParts();
 TourParts teamParts();
 TourParts trainingParts();
 TourParts skillsParts();
+TourParts sceneParts();
 
 TourParts tourParts()
 {
@@ -24,6 +25,7 @@ TourParts tourParts()
         teamParts(),
         trainingParts(),
         skillsParts(),
+        sceneParts(),
     };
     // clang-format on
     TourParts all;

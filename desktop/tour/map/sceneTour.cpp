@@ -1,0 +1,165 @@
+// The hero on the map: he walks, changes towns, grows and practises, among other players.
+#include "Net/messages/MapMessages.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/ui/LoaderManager.h"
+#include "desktop/tour/Tour.h"
+#include "engine/base/Notifications.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Touch.h"
+#include "map/figures/RoleView.h"
+#include "map/scene/MapScene.h"
+#include "map/scene/PraticeInfoPanel.h"
+#include "sandbox/server/Visit.h"
+
+#include <cmath>
+
+namespace desktop {
+
+using namespace engine;
+using namespace zav;
+
+namespace {
+
+constexpr int kCannotEnter = 2141, kExperience = 2053, kExperienceGained = 2122;
+constexpr const char *kStroller = "900001", *kSitter = "900002", *kLatecomer = "900006";
+
+RoleView& hero() { return *g_MapScene->getHeroView(); }
+const PlayerVO& record() { return PlayerDataProxy::getPlayer(); }
+
+void waitUntilHeStands(Tour& tour)
+{
+    tour.waitUntil("the hero stands", [] { return !hero().isWalking(); });
+    tour.settle();
+}
+
+void putAside(Tour& tour)
+{
+    post("APP_DID_ENTER_BACKGROUND");
+    post("APP_WILL_ENTER_FOREGROUND");
+    tour.settle();
+}
+
+void expectServerKnowsHisCell(Tour& tour)
+{
+    RoleWalkPoint cell;
+    tour.onServer([&](sandbox::Visit& visit) { cell = {visit.role().x, visit.role().y}; });
+    tour.expect(cell == cellAt(hero().position()), "the server knows where the hero stands");
+}
+
+void walk(Tour& tour)
+{
+    tour.enterAsVeteran();
+    tour.see("镇长");
+    tour.picture("the town");
+
+    const Point aside{60, 110};
+    tour.tap(aside);
+    tour.see("destination");
+    tour.snapshot("on his way");
+    waitUntilHeStands(tour);
+    tour.expect(hero().position() == aside && hero().facesLeft(), "the hero stands where the ground was touched");
+    tour.expectSent(12, 5);  // one for each cell
+    tour.seeNo("destination");
+
+    tour.tap({160, 235});
+    waitUntilHeStands(tour);
+    tour.expect(hero().position().y == skyline(), "a touch in the sky leads to the top row");
+
+    touchBegan(0, {director().center().x + 40, 122});
+    tour.waitUntil("a resting finger has led him far", [] { return record().posX >= 22; });
+    touchEnded(0, {director().center().x + 40, 122});
+    waitUntilHeStands(tour);
+    tour.expect(std::abs(hero().toWorld({}).x - director().center().x) < 1, "the camera keeps him in the middle");
+    expectServerKnowsHisCell(tour);
+    tour.picture("further down the street");
+
+    tour.tap("招募使");
+    waitUntilHeStands(tour);
+    tour.expect(hero().position() == footPoint(25, 3.5f), "he stands in front of the NPC");
+}
+
+void changeMaps(Tour& tour)
+{
+    tour.enterAsVeteran();
+    PSwitchMap::send(77);
+    tour.seeToast(text(kCannotEnter));
+    tour.see("镇长");
+
+    PSwitchMap::send(2);
+    tour.waitUntil("the map loads", [] { return LoaderManager::getLoader(); });
+    tour.snapshot("loading");
+    tour.see("流沙城");
+    tour.turn(0.9f);
+    tour.snapshot("another town");
+    tour.turn(0.8f);
+    tour.seeNo("流沙城");
+    tour.see("流沙城主");
+    tour.seeNo("镇长");
+
+    tour.onServer([](sandbox::Visit& visit) { visit.add(&sandbox::Role::power, 1250); });
+    tour.see("fightPower_+");
+    tour.turn(0.5f);
+    tour.snapshot("more power");
+    tour.turn(2);
+    tour.command("setplayerlevel 51");
+    tour.see("levelup");
+    tour.turn(0.6f);
+    tour.snapshot("a new level");
+    tour.turn(3);
+
+    tour.loseConnection();
+    tour.enterAgain();
+    tour.expect(record().mapId == 2 && record().cityMapId == 2, "he comes back to the town where he was");
+}
+
+void otherPlayers(Tour& tour)
+{
+    tour.enterAsVeteran([](sandbox::Role& role) {
+        role.level = 15;
+        role.fame = 10;
+    });
+    tour.see("阿风");
+    tour.see("<听雨楼>");
+    tour.expect(g_MapScene->getPlayerViewById(kSitter)->record().actionState == kPractising, "one of them practises");
+    tour.waitUntil("another walks", [] { return g_MapScene->getPlayerViewById(kStroller)->isWalking(); });
+    tour.command("crowd 30");
+    tour.turn(4);
+    tour.expect(g_MapScene->getPlayerViewById(kLatecomer), "more have come");
+    tour.picture("a crowd");
+    tour.command("crowd 2");
+    tour.expect(!g_MapScene->getPlayerViewById(kLatecomer), "they have gone");
+
+    // The program is put aside twice: he sits down once.
+    for (int times = 0; times < 2; ++times) {
+        putAside(tour);
+        tour.see<PraticeInfoPanel>();
+    }
+    tour.expectSent(160);
+    tour.expect(hero().record().actionState == kPractising, "the hero practises");
+    tour.waitFor(text(kExperience, 5));
+    tour.see(text(kExperienceGained, 5));
+    tour.turn(0.8f);
+    tour.picture("practising");
+
+    tour.tap({60, 110});
+    waitUntilHeStands(tour);
+    tour.pass(6);
+    tour.expect(!PraticeInfoPanel::live() && record().actionState == kStanding, "a touch has ended the practice");
+
+    putAside(tour);
+    tour.see<PraticeInfoPanel>();
+    tour.loseConnection();
+    tour.turn(3);
+    tour.picture("the start page again");
+    tour.expect(!g_MapScene && !MapScene::currentMapData, "the world is gone");
+    tour.enterAsNewRole();
+    tour.expect(!PraticeInfoPanel::live() && record().actionState == kStanding, "the next role begins afresh");
+    tour.seeNo("searchroldicon");
+}
+
+}  // namespace
+
+TourParts sceneParts() { return {{"map-walk", walk}, {"map-change", changeMaps}, {"map-players", otherPlayers}}; }
+
+}  // namespace desktop
