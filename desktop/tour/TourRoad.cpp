@@ -111,7 +111,8 @@ void Tour::enter(uint64_t roleId, const RoleChange& change)
     waitUntil(
         "the world is shown",
         [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); }, 60);
-    turn(1.7f);  // the map's name has gone, and the figures have their models
+    turn(1.7f);                                            // the map's name has gone, and the figures have their models
+    if (Node* toast = find("toast")) toast->removeSelf();  // of the downloads in the background: it would take the first touch
     settle();
 }
 

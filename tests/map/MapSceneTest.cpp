@@ -106,12 +106,13 @@ TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)
 TEST_F(Map, ATouchOnTheGroundForgetsTheExitThatWasTouchedBefore)
 {
     goTo(401);
-    scene().walk().putOn({33, 3});
+    scene().walk().putOn({35, 3});
     tap("副本入口");
     ASSERT_TRUE(hero().isWalking());
     tap({60, 110});
     arrive();
     expectNotSent(21);
+    scene().walk().putOn({35, 3});
     tap("副本入口");
     arrive();
     expectSent(21);
@@ -129,6 +130,7 @@ TEST_F(Map, TheSkyLeadsHalfWayAndThenOnlyTurnsHim)
 
 TEST_F(Map, APathIsWalkedFromCornerToCornerAndEndsOnce)
 {
+    command("crowd 0");
     const int &ends = count(kPathWalkOver), &arrivals = count(kHeroArrives);
     scene().toPath(record().id, {{7, 3}, {8, 3}, {9, 3}, {9, 2}, {9, 1}, {29, 1}});
     std::vector<int> headings;
@@ -147,12 +149,14 @@ TEST_F(Map, TheRightStripsCoverTheWindowFromEndToEnd)
 {
     goTo(601);
     const auto expectCovered = [&] {
-        for (float x : {1.f, 120.f, 240.f, 360.f, 479.f}) {
+        for (float x : {0.1f, 120.1f, 240.1f, 360.1f, 479.9f}) {
             const int index = int((x - scene().getMapPositionX()) / MapConfig::MAP_FRAGMENT_WIDTH) + 1;
-            EXPECT_TRUE(findNode(&scene(), [&](Node& node) {
-                auto* strip = dynamic_cast<MapImage*>(&node);
-                return strip && strip->holds({x, 100}) && strip->file() == getMapFragSource("snow", index);
-            })) << x << " at " << scene().getMapPositionX();
+            EXPECT_TRUE(findNode(&scene(),
+                                 [&](Node& node) {
+                                     auto* strip = dynamic_cast<MapImage*>(&node);
+                                     return strip && strip->holds({x, 100}) && strip->file() == getMapFragSource("snow", index);
+                                 }))
+                << x << " at " << scene().getMapPositionX();
         }
         return !hero().isWalking() || HasFailure();
     };

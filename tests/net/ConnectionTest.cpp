@@ -148,6 +148,7 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     EXPECT_FALSE(request(9001).sendOnce());
     PSwitchMap::send(2);
     EXPECT_TRUE(isAwaited(11));
+    server_.push(11);
     ASSERT_TRUE(pumpUntil(1));
     EXPECT_FALSE(isAwaited(11) || isAwaited(9001));
     EXPECT_TRUE(isAwaited(9002));

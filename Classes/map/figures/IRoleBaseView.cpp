@@ -109,9 +109,17 @@ void IRoleBaseView::showShadow()
 
 void IRoleBaseView::showName(int colorStyle)
 {
-    if (!name_) name_ = add(make<ShaderLabelFX>(), {0, headHeight() + 10}, 5);
-    name_->setString(record_.name);
-    name_->setColor(getLabelColorByType(colorStyle));
+    hideName();
+    name_ = addLabel(record_.name, 10, colorStyle);
+}
+
+// With an edge: the ground behind it may have any colour.
+ShaderLabelFX* IRoleBaseView::addLabel(const std::string& text, float fontSize, int colorStyle)
+{
+    auto* label = add(make<ShaderLabelFX>(text, fontSize, getLabelColorByType(colorStyle)), {0, headHeight() + 10}, 5);
+    label->setShadow(false);
+    label->setOutline(1);
+    return label;
 }
 
 void IRoleBaseView::hideName()

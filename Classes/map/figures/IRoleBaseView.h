@@ -59,6 +59,7 @@ protected:
     void showShadow();
     void showName(int colorStyle);
     void hideName();
+    ShaderLabelFX* addLabel(const std::string& text, float fontSize, int colorStyle);  // just over its head
     float headHeight() const;
     virtual float touchHeight() const;
 

@@ -44,8 +44,7 @@ void RoleView::changeFamilyName(bool show, const std::string& name)
     if (family_) family_->removeSelf();
     record_.familyName = show ? name : "";
     const bool hasFamily = !record_.familyName.empty();
-    if (hasFamily)
-        family_ = add(make<ShaderLabelFX>("<" + name + ">", 8, getLabelColorByType(kBlueStyle)), {0, headHeight() + 10}, 5);
+    if (hasFamily) family_ = addLabel("<" + name + ">", 8, kBlueStyle);
     if (name_) name_->setPosition(0, headHeight() + (hasFamily ? 20 : 10));
 }
 

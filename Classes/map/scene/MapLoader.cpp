@@ -141,7 +141,6 @@ void MapLoader::update()
 
 void MapLoader::loadPictures()
 {
-    scene_.clearGround();
     PopUpManager::removeAllPopUp();
     MapResourceManager::addRes(MapScene::currentMapData);  // first: what both maps show stays
     MapResourceManager::removeRes(std::exchange(loaded_, MapScene::currentMapData));

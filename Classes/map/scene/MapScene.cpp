@@ -182,15 +182,10 @@ Node* MapScene::getRoleLayer() const { return roles_; }
 Node* MapScene::getTopLayer() const { return top_; }
 float MapScene::getMapPositionX() const { return ground_->position().x; }
 
-void MapScene::clearGround()
-{
-    overlay_->removeAll();
-    ground_->removeAll();
-    howe_->removeAll();
-}
-
 void MapScene::showGround()
 {
+    overlay_->removeAll();
+    howe_->removeAll();
     setOLMaplayer(currentMapData->olfiletype, overlay_, false);
     setMapInfo();
 }

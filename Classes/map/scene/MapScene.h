@@ -119,8 +119,7 @@ public:
     MapFigures& figures() const { return *figures_; }
     HeroWalk& walk() const { return *walk_; }
     MapBattles& battles() const { return *battles_; }
-    void clearGround();
-    void showGround();
+    void showGround();  // of the current map, in place of the last one's
 
     void onEnter() override;
     void onExit() override;

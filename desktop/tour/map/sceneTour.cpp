@@ -97,16 +97,16 @@ void changeMaps(Tour& tour)
     tour.see("流沙城主");
     tour.seeNo("镇长");
 
-    tour.onServer([](sandbox::Visit& visit) { visit.add(&sandbox::Role::power, 1250); });
-    tour.see("fightPower_+");
-    tour.turn(0.5f);
-    tour.snapshot("more power");
-    tour.turn(2);
     tour.command("setplayerlevel 51");
     tour.see("levelup");
     tour.turn(0.6f);
     tour.snapshot("a new level");
     tour.turn(3);
+    tour.onServer([](sandbox::Visit& visit) { visit.add(&sandbox::Role::power, 1250); });
+    tour.see("fightPower_+");
+    tour.turn(0.5f);
+    tour.snapshot("more power");
+    tour.turn(2);
 
     tour.loseConnection();
     tour.enterAgain();

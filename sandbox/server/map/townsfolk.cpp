@@ -31,7 +31,7 @@ struct Stroller {
     {
         constexpr int kRound[] = {0, 3, 1, 4, 2, 5};
         const int walk = walksAt(second);
-        out.u16(unsigned(2 + (9 + number * 7) % 32 + kRound[walk])).u16(unsigned(1 + (number + walk + 1) % 2));
+        out.u16(unsigned(2 + (6 + number * 7) % 32 + kRound[walk])).u16(unsigned(1 + (number + walk + 1) % 2));
     }
 
     void writeWhole(Request& out, int64_t second) const
