@@ -107,16 +107,16 @@ void IRoleBaseView::showShadow()
     shadow->setPosition(0, -shadow->size().height / 6);
 }
 
-void IRoleBaseView::showName(int colorStyle)
+void IRoleBaseView::showName(NameColor color)
 {
     hideName();
-    name_ = addLabel(record_.name, 10, colorStyle);
+    name_ = addLabel(record_.name, 10, color);
 }
 
 // With an edge: the ground behind it may have any colour.
-ShaderLabelFX* IRoleBaseView::addLabel(const std::string& text, float fontSize, int colorStyle)
+ShaderLabelFX* IRoleBaseView::addLabel(const std::string& text, float fontSize, NameColor color)
 {
-    auto* label = add(make<ShaderLabelFX>(text, fontSize, getLabelColorByType(colorStyle)), {0, headHeight() + 10}, 5);
+    auto* label = add(make<ShaderLabelFX>(text, fontSize, getLabelColorByType(color)), {0, headHeight() + 10}, 5);
     label->setShadow(false);
     label->setOutline(1);
     return label;

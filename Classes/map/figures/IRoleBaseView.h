@@ -53,13 +53,15 @@ public:
     void touchCancelled(const engine::Touch& touch) override { touchEnded(touch); }
 
 protected:
+    enum NameColor { kWhiteName = 0, kYellowName = 2, kRedName = 7, kBlueName = 10, kGreenName = 11 };  // label styles
+
     IRoleBaseView();
 
     void takeRecord(const RoleBaseVO& record);  // stands on its cell and loads its model
     void showShadow();
-    void showName(int colorStyle);
+    void showName(NameColor color);
     void hideName();
-    ShaderLabelFX* addLabel(const std::string& text, float fontSize, int colorStyle);  // just over its head
+    ShaderLabelFX* addLabel(const std::string& text, float fontSize, NameColor color);  // just over its head
     float headHeight() const;
     virtual float touchHeight() const;
 

@@ -15,7 +15,6 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr ColorStyle kYellowStyle = 2, kRedStyle = 7;
 constexpr int kCanBeTaken = 0, kToBeHandedIn = 2;  // states of a task
 constexpr float kMarkFrameSeconds = 0.1875f;
 }  // namespace
@@ -94,7 +93,7 @@ void NPCView::showIcon(Ref<Node> icon, float aboveHead)
 
 void NPCView::createLabel()
 {
-    if (record_.roleType != kExitRole) showName(record_.roleType == kMonsterRole ? kRedStyle : kYellowStyle);
+    if (record_.roleType != kExitRole) showName(record_.roleType == kMonsterRole ? kRedName : kYellowName);
 }
 
 void NPCView::changeShowName(const std::string& name)

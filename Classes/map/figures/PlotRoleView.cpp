@@ -13,10 +13,6 @@ namespace zav {
 
 using namespace engine;
 
-namespace {
-constexpr ColorStyle kWhiteStyle = 0, kYellowStyle = 2, kRedStyle = 7, kGreenStyle = 11;
-}
-
 PlotRoleView::PlotRoleView(const RoleBaseVO& actor, int side)
 {
     setTouchEnabled(false);
@@ -24,7 +20,7 @@ PlotRoleView::PlotRoleView(const RoleBaseVO& actor, int side)
     if (model && model->modelresource.empty()) log("警告，，，剧情人物需要配置modelResource字段");
     takeRecord(actor);
     showShadow();
-    showName(actor.id == "0" ? kGreenStyle : side == 1 ? kYellowStyle : side == 0 ? kRedStyle : kWhiteStyle);
+    showName(actor.id == "0" ? kGreenName : side == 1 ? kYellowName : side == 0 ? kRedName : kWhiteName);
 }
 
 void PlotRoleView::stopWalking()

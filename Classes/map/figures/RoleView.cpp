@@ -1,10 +1,8 @@
 #include "map/figures/RoleView.h"
 
 #include "Components/texts/ShaderLabelFX.h"
-#include "Components/texts/floatText.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
@@ -18,7 +16,6 @@ using namespace engine;
 
 namespace {
 constexpr int kExperienceGained = 2122, kPointsGained = 2123;
-constexpr ColorStyle kWhiteStyle = 0, kBlueStyle = 10, kGreenStyle = 11;
 constexpr int kInFront = 10;
 }  // namespace
 
@@ -29,7 +26,7 @@ void RoleView::setPlayerVO(const RoleBaseVO& player)
     log("增加玩家，名称 %s", player.name.c_str());
     takeRecord(player);
     showShadow();
-    showName(isHero ? kGreenStyle : kWhiteStyle);
+    showName(isHero ? kGreenName : kWhiteName);
     changeFamilyName(true, player.familyName);
 }
 
@@ -44,7 +41,7 @@ void RoleView::changeFamilyName(bool show, const std::string& name)
     if (family_) family_->removeSelf();
     record_.familyName = show ? name : "";
     const bool hasFamily = !record_.familyName.empty();
-    if (hasFamily) family_ = addLabel("<" + name + ">", 8, kBlueStyle);
+    if (hasFamily) family_ = addLabel("<" + name + ">", 8, kBlueName);
     if (name_) name_->setPosition(0, headHeight() + (hasFamily ? 20 : 10));
 }
 
@@ -105,7 +102,10 @@ void RoleView::addNinjiaroadPointEffect(int points) { showGain(text(kPointsGaine
 void RoleView::showGain(const std::string& text)
 {
     const float height = getFrameRect().size.height;
-    floatText(*this, {0, height / 2}, text, {.color = getLabelColorByType(kBlueStyle), .rises = height / 2, .fades = false});
+    ShaderLabelFX* label = addLabel(text, 10, kBlueName);
+    label->setPosition(0, height / 2);
+    label->setZ(kInFront);
+    label->run(sequence(moveTo(2, {0, height}), vanish()));
 }
 
 void RoleView::addIconNode(Ref<Node> icon) { add(std::move(icon), kInFront); }

@@ -4,6 +4,9 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "engine/base/Notifications.h"
+#include "engine/scene/Director.h"
+#include "map/figures/RoleView.h"
+#include "map/scene/MapScene.h"
 
 #include <string>
 
@@ -17,6 +20,16 @@ constexpr int kExperience = 2053, kPower = 2054, kAtLevel = 2152, kPartners = 21
 constexpr Size kPanel{200, 120};
 constexpr float kMargin = 12, kTextWidth = kPanel.width - 2 * kMargin;
 constexpr int kPriority = 1;  // with the figures, and after the map, whose touch closes it
+
+// Beside the hero, where there is more room: in the middle it would hide him.
+float leftEdge()
+{
+    constexpr float kGap = 36;
+    const float middle = director().center().x;
+    const RoleView* hero = g_MapScene ? g_MapScene->getHeroView() : nullptr;
+    const float x = hero ? hero->toWorld({}).x : middle;
+    return x < middle + 1 ? x + kGap : x - kGap - kPanel.width;
+}
 
 // Those whom the next level of prestige brings.
 std::string nextPartners()
@@ -34,7 +47,7 @@ std::string nextPartners()
 PraticeInfoPanel::PraticeInfoPanel()
 {
     takeTouches(kPriority);
-    setOrigin({(size().width - kPanel.width) / 2, 50});
+    setOrigin({leftEdge(), 50});
     box({{}, kPanel}, "tipPanelBg")->setOpacity(190);
     picture({52, 93}, "practiceDown");
     label({84, 102}, [] { return text(kPower, PlayerDataProxy::getPlayer().power); });

@@ -115,10 +115,8 @@ void changeMaps(Tour& tour)
 
 void otherPlayers(Tour& tour)
 {
-    tour.enterAsVeteran([](sandbox::Role& role) {
-        role.level = 15;
-        role.fame = 10;
-    });
+    tour.enterAsVeteran([](sandbox::Role& role) { role.fame = 10; });
+    tour.command("setplayerlevel 15");  // with levels and partners still ahead
     tour.see("阿风");
     tour.see("<听雨楼>");
     tour.expect(g_MapScene->getPlayerViewById(kSitter)->record().actionState == kPractising, "one of them practises");

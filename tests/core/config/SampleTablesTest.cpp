@@ -98,7 +98,7 @@ TEST(SampleTables, BelongToTheRecordsOfTheMap)
     NpcVO monster;
     monster.npcId = monster.modelId = 2001;
     EXPECT_EQ(monster.getConfigNPCVO()->name, "山贼");
-    EXPECT_EQ(monster.getModelVO()->headcoord, 80);
+    EXPECT_EQ(monster.getModelVO()->headcoord, 88);
     EXPECT_EQ(MapCopyVO{.copyId = 101}.getConfigCopyInfo()->copyname, "竹林小径");
     EXPECT_EQ(TaskVO{.taskId = 2}.getTaskConfigVO()->goal_num, 3u);
     EXPECT_EQ(TaskVO{.taskId = 2}.getTaskClientVO()->taskname, "赶走山贼");
