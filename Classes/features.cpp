@@ -9,6 +9,8 @@ const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
 const Feature& mapFeature();
+const Feature& tasksFeature();
+const Feature& dungeonsFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& trainingFeature();
@@ -26,6 +28,8 @@ std::vector<const Feature*> allFeatures()
         &loginFeature(),
         &updateFeature(),
         &mapFeature(),
+        &tasksFeature(),
+        &dungeonsFeature(),
         &partnerFeature(),
         &trainingFeature(),
         &skillsFeature(),

@@ -128,7 +128,10 @@ void Tour::enterAsNewRole(const RoleChange& change)
     const std::string name = ++newRoles_ == 1 ? "小叶" : "小叶" + std::to_string(newRoles_);
     uint64_t id = 0;
     server().withRealm([&](sandbox::Realm& realm) {
-        id = addRole(realm, {.user = AccountInfoProxy::getUserId(), .area = kArea, .name = name, .templateId = 3}).id;
+        sandbox::Role& role =
+            addRole(realm, {.user = AccountInfoProxy::getUserId(), .area = kArea, .name = name, .templateId = 3});
+        role.mapId = 1;  // past the opening copy, which is map 100
+        id = role.id;
     });
     enter(id, change);
 }

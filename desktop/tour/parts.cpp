@@ -12,6 +12,8 @@ TourParts teamParts();
 TourParts trainingParts();
 TourParts skillsParts();
 TourParts sceneParts();
+TourParts tasksParts();
+TourParts dungeonsParts();
 
 TourParts tourParts()
 {
@@ -26,6 +28,8 @@ TourParts tourParts()
         trainingParts(),
         skillsParts(),
         sceneParts(),
+        tasksParts(),
+        dungeonsParts(),
     };
     // clang-format on
     TourParts all;

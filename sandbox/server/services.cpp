@@ -5,6 +5,9 @@ namespace zav::sandbox {
 
 const Service& loginService();
 const Service& mapService();
+const Service& tasksService();
+const Service& copiesService();
+const Service& festivalsService();
 const Service& teamService();
 const Service& itemsService();
 const Service& shopsService();
@@ -25,6 +28,9 @@ const std::vector<const Service*>& services()
         &trainingService(),
         &skillsService(),
         &mapService(),
+        &tasksService(),
+        &copiesService(),
+        &festivalsService(),
         &marksService(),
         &markHuntService(),
         &itemsService(),

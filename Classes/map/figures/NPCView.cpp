@@ -7,6 +7,7 @@
 #include "core/config/FigureTables.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
+#include "map/tasks/TaskDataProxy.h"
 
 #include <utility>
 
@@ -15,7 +16,6 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kCanBeTaken = 0, kToBeHandedIn = 2;  // states of a task
 constexpr float kMarkFrameSeconds = 0.1875f;
 }  // namespace
 
@@ -47,12 +47,16 @@ void NPCView::onExit()
 
 // --- what stands over its head
 
-void NPCView::initNPCFunc() { clearTaskState(); }
+void NPCView::initNPCFunc()
+{
+    const auto tasks = TaskDataProxy::getTasksByNpcTypeId(npcId_);
+    tasks.empty() ? clearTaskState() : changeTaskState(tasks.front()->state);
+}
 
 void NPCView::changeTaskState(int state)
 {
-    if (state != kCanBeTaken && state != kToBeHandedIn) return clearTaskState();
-    const std::string name = state == kToBeHandedIn ? "taskIconA" : "taskIconB";
+    if (state != taskOffered && state != taskReached) return clearTaskState();
+    const std::string name = state == taskReached ? "taskIconA" : "taskIconB";
     SpriteFrameManager::addUISourceToCache("taskIcon");
     const FrameList blink = SpriteFrameManager::findFrames(name);
     if (blink.empty()) return clearTaskState();

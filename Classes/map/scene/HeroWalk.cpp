@@ -7,12 +7,14 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
 #include "map/figures/RoleView.h"
 #include "map/figures/effects.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
 #include "map/scene/observeValue.h"
+#include "map/tasks/TaskController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,6 +53,7 @@ void HeroWalk::follow(Point finger)
 // False when the hero is as near as he gets.
 bool HeroWalk::aim(Point target, bool showArrow)
 {
+    if (isCopyWindowOpen()) return true;
     post(kHeroIsSent);
     post(kPracticeEnds);
     RoleView* hero = scene_.getHeroView();
@@ -90,17 +93,15 @@ float HeroWalk::furthestX() const
 
 // --- stopping
 
-void HeroWalk::stopRoute() { scene_.changeSearchRoldIcon(false); }
-
 void HeroWalk::takeOver()
 {
-    stopRoute();
+    TaskController::stopRoute();
     forgetTouchedRole();
 }
 
 void HeroWalk::stop()
 {
-    stopRoute();
+    TaskController::stopRoute();
     PlayerVO& record = PlayerDataProxy::getPlayer();
     if (record.actionState == kPractising) return;
     if (RoleView* hero = scene_.getHeroView()) hero->IRoleBaseView::stopWalking();
@@ -148,6 +149,7 @@ void HeroWalk::onArrival()
     PlayerVO& hero = PlayerDataProxy::getPlayer();
     hero.actionState = kStanding;
     if (!touchedRole_.empty()) return meet(std::exchange(touchedRole_, ""));
+    if (TaskController::getAutoRold()) return TaskController::onArrival();
     const int exit = MapScene::currentMapData->exitx;
     if (exit > 0 && std::abs(hero.posX - exit) <= 1) useExit();
 }
@@ -158,11 +160,13 @@ void HeroWalk::meet(const std::string& roleId)
     if (!npc) return;
     log("NPC动作促发%s", npc->name.c_str());
     if (npc->roleType == kExitRole) useExit();
+    if (npc->roleType == kNpcRole) TaskController::speakTo(*npc);
 }
 
 void HeroWalk::useExit()
 {
     if (MapScene::mapType() == kGuildMap) PQuitMapCopy::send();
+    if (MapScene::mapType() == kTownMap) openNormalCopies();
 }
 
 }  // namespace zav

@@ -10,6 +10,8 @@
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
+#include "map/figures/BoxRoleView.h"
 #include "map/figures/NPCView.h"
 #include "map/figures/RoleView.h"
 #include "map/scene/FlyingSouls.h"
@@ -29,7 +31,7 @@ namespace {
 
 constexpr float kReach = 1.1f;  // cells, sideways
 constexpr RoleWalkPoint kAfterRefusal{2, 3};
-constexpr uint8_t kWon = 1, kOpeningCopy = 2;
+constexpr uint8_t kWon = 1;
 constexpr uint32_t kBroughtNinjaSoul = 1;
 
 MapDataProxy& data() { return *MapDataProxy::getInstance(); }
@@ -43,6 +45,9 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
         exitFightHandler(result ? *result : MObect());
     });
     observe(this, kShowRewardBox, [this] { showRewardBox(); });
+    observe(this, kChestOpened, [] {
+        if (data().box.isWaiting) showCopyBox(data().box.boxId, data().box.rewards);
+    });
 }
 
 // --- getting into a battle
@@ -137,13 +142,13 @@ void MapBattles::playClosingStory(const MObect& result) { showScorePanel(result)
 void MapBattles::showScorePanel(const MObect& result)
 {
     const ConfigCopyVO* copy = data().currentCopy.getConfigCopyInfo();
-    if (copy && copy->copytype == kOpeningCopy) {
+    if (copy && copy->copytype == openingCopy) {
         data().isScorePending = data().box.isWaiting = false;
         return showRewardBox();
     }
     if (data().isScorePending) {
         data().isScorePending = false;
-        showRewardBox();
+        showCopyScore(data().score);
     } else if (data().box.isWaiting) {
         showRewardBox();
     }

@@ -9,6 +9,7 @@
 #include "map/figures/RoleView.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/observeValue.h"
+#include "map/tasks/TaskDataProxy.h"
 
 #include <vector>
 
@@ -53,6 +54,9 @@ MapFigures::MapFigures(Node& layer) : layer_(layer)
     observeValue(this, kMonstersMoved, &MapFigures::changeMonstersPos);
     observeValue(this, kMonstersRemoved, &MapFigures::removeMonsters);
     observe(this, "note_shield_changed", [this] { fillPlaces(); });
+    observe(this, kTasksChanged, [this] { showTaskMarks(); });
+    observe(this, kTaskTaken, [this] { playTaskEffect(RoleEffectType::takeTask); });
+    observe(this, kTaskRewarded, [this] { playTaskEffect(RoleEffectType::finishTask); });
 }
 
 MapFigures::~MapFigures() = default;
@@ -201,6 +205,19 @@ void MapFigures::dropChest(int column)
 void MapFigures::removeChest()
 {
     if (chest_) chest_->removeSelf();
+}
+
+// --- tasks
+
+void MapFigures::showTaskMarks()
+{
+    for (const auto& [id, view] : npcs_)
+        if (view->record().roleType == kNpcRole) view->initNPCFunc();
+}
+
+void MapFigures::playTaskEffect(RoleEffectType effect)
+{
+    if (hero_) hero_->playEffect(effect);
 }
 
 }  // namespace zav

@@ -15,6 +15,7 @@ namespace zav {
 class IRoleBaseView;
 class NPCView;
 class RoleView;
+enum class RoleEffectType;
 struct MObect;
 struct NpcVO;
 struct RoleBaseVO;
@@ -45,6 +46,8 @@ private:
     void addNpc(const NpcVO& npc, int index);
     int freePlaces() const;
     void fillPlaces();
+    void showTaskMarks();
+    void playTaskEffect(RoleEffectType effect);
 
     void addPlayers(const MObect& list);
     void changePlayersPos(const MObect& list);

@@ -22,6 +22,7 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
+#include "map/tasks/TaskController.h"
 
 #include <utility>
 
@@ -162,6 +163,7 @@ void MapLoader::begin()
 
     scene_.showSceneTips(MapScene::currentMapData->name);
     scene_.changeMapGuide(MapScene::mapType() == kCopyMap);
+    if (MapScene::mapType() == kTownMap) TaskController::onTownLoaded();
     MapScene::mode().start();
     if (MapMode* before = mapMode(previousType_)) before->cameBack();
 }

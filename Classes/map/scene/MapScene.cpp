@@ -33,6 +33,7 @@
 #include "map/scene/SceneTips.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchLayer.h"
+#include "map/tasks/TaskController.h"
 
 namespace zav {
 
@@ -75,6 +76,7 @@ MapScene::MapScene()
     battles_ = std::make_unique<MapBattles>(*this);
     loader_ = std::make_unique<MapLoader>(*this);
     messages_ = std::make_unique<SceneMessages>(*this);
+    tasks_ = std::make_unique<TaskController>();
     propertyUp_ = std::make_unique<PropertyUpShowController>(*tips_);
 
     observe(this, "LoaderManager_create", [this] { showFigures(false); });

@@ -32,6 +32,7 @@ class PropertyUpShowController;
 class RoleView;
 class SceneMessages;
 class ScrollMapLayer;
+class TaskController;
 class TouchLayer;
 struct FightMsgVO;
 struct MapVO;
@@ -141,6 +142,7 @@ private:
     std::unique_ptr<MapBattles> battles_;
     std::unique_ptr<MapLoader> loader_;
     std::unique_ptr<SceneMessages> messages_;
+    std::unique_ptr<TaskController> tasks_;
     std::unique_ptr<PropertyUpShowController> propertyUp_;
 };
 

@@ -10,6 +10,8 @@
 #include "engine/scene/Director.h"
 #include "map/figures/effects.h"
 #include "map/scene/observeValue.h"
+#include "map/tasks/TaskDataProxy.h"
+#include "map/tasks/taskRewards.h"
 
 #include <string>
 #include <vector>
@@ -54,7 +56,7 @@ PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer)
     observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED",
             [this] { showEffect(PropertyUpEnum::level, PlayerDataProxy::getPlayer().level); });
     observeValue(this, "NOTE_PLAYERPROP_POWER_CHANGED", &PropertyUpShowController::changeFightValue);
-    observeValue(this, "NOTE_REWARD_TASK", &PropertyUpShowController::rewardTaskHandler);
+    observeValue(this, kTaskRewarded, &PropertyUpShowController::rewardTaskHandler);
 }
 
 void PropertyUpShowController::changeFightValue(const int& powerBefore)
@@ -66,10 +68,7 @@ void PropertyUpShowController::rewardTaskHandler(const int& taskId)
 {
     const TaskConfigVO* task = TaskTables::getTaskConfigById(uint32_t(taskId));
     if (!task) return log("PropertyUpShowController::rewardTaskHandler======ERROR!");
-    std::vector<RewardVO> rewards;
-    for (const TaskRewardVO& reward : task->rewards)
-        rewards.push_back({.type = uint8_t(reward.rewardtype), .value = reward.itemid, .count = reward.count});
-    PopUpManager::addPopUp(true, make<UIEffectMoveUp>(rewards));
+    PopUpManager::addPopUp(true, make<UIEffectMoveUp>(rewardsOf(*task)));
 }
 
 void PropertyUpShowController::showEffect(PropertyUpEnum kind, int value)

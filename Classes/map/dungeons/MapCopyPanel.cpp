@@ -1,0 +1,59 @@
+#include "map/dungeons/MapCopyPanel.h"
+
+#include "Components/questions/Alert.h"
+#include "core/config/MapModelLocator.h"
+#include "core/data/PlayerDataProxy.h"
+#include "map/dungeons/SweepView.h"
+#include "map/dungeons/VigourBar.h"
+#include "map/tasks/TaskDataProxy.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kClearItFirst = 2012, kNoList = 2145;
+constexpr int kSweepModule = 11;
+
+// How often the copy has to be cleared until enough of the task's monsters are beaten; 0 when it does not help.
+int runsFor(uint32_t taskId, const ConfigCopyVO& copy)
+{
+    const TaskVO* task = TaskDataProxy::getTaskVOById(taskId);
+    const TaskConfigVO* rules = task ? task->getTaskConfigVO() : nullptr;
+    if (!rules || rules->tasktype != 1) return 0;
+    int inOneRun = 0;
+    for (const TaskFindVO* point : MapModelLocator::getTaskFindsByMapId(copy.mapid))
+        if (const ConfigNpcVO* monster = MapModelLocator::GetNpcCfgByID(point->npcid))
+            inOneRun += int(std::ranges::count(monster->partners, rules->goal_param, &ConfigNpcPartner2VO::partnerid));
+    const int missing = int(rules->goal_num) - int(task->progress);
+    return inOneRun > 0 ? (missing + inOneRun - 1) / inOneRun : 0;
+}
+}  // namespace
+
+MapCopyPanel::MapCopyPanel(uint32_t targetCopy, uint32_t taskId)
+    : LiveWindow(normalCopy, {.area = {20, 25, 440, 250}, .columns = 5, .refusal = kNoList}, targetCopy), taskId_(taskId)
+{
+    setTitle("普通副本");
+    put({120, 293}, make<VigourBar>([this] { return !isDelay_; }));
+    const ConfigCopyVO* target = targetCopy ? MapModelLocator::getCopyInfoById(targetCopy) : nullptr;
+    askForList(target ? target->citymap : PlayerDataProxy::getPlayer().mapId);
+}
+
+std::function<void()> MapCopyPanel::sweepOf(const MapCopyVO& copy)
+{
+    if (copy.star == 0 || !PlayerDataProxy::isModuleOpen(kSweepModule)) return {};
+    return [this, id = copy.copyId] { sweep(id); };
+}
+
+void MapCopyPanel::sweep(uint32_t copyId)
+{
+    const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
+    if (isDelay_ || SweepView::live() || !copy) return;
+    if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, 2);
+    close();
+    PopUpManager::addPopUp(make<SweepView>(copyId, copyId == targetCopy_ ? runsFor(taskId_, *copy) : 0));
+}
+
+}  // namespace zav

@@ -1,0 +1,32 @@
+#pragma once
+// What a sweep has brought so far: money and insight, the experience of each fighter, and the items, the latest first.
+#include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
+
+#include <map>
+
+namespace zav {
+
+class TouchScrollLayer;
+
+class SweepShowLayer : public Form {
+public:
+    explicit SweepShowLayer(engine::Node& window);  // that it is part of, for the tips of items
+
+    void resetAll(bool itemsAreSold);                           // those show grey
+    void setRewardValue(const std::vector<RewardVO>& rewards);  // of one run
+    void showSceneBuffs(const std::vector<uint32_t>& active);   // once; those that help in battles
+
+private:
+    class ItemRenderer;
+    void addTotals();
+    void addFighters();
+    void addItem(uint32_t itemId, uint32_t count);
+
+    std::map<RewardType, uint64_t> totals_;
+    TouchScrollLayer* strip_;
+    std::vector<ItemRenderer*> items_;  // from the left
+    bool itemsAreSold_ = false;
+};
+
+}  // namespace zav

@@ -1,0 +1,189 @@
+#include "map/dungeons/SweepView.h"
+
+#include "Components/buttons/UICheckBox.h"
+#include "Components/lists/ScrollNumberPicker.h"
+#include "Components/questions/Alert.h"
+#include "Net/messages/CopyMessages.h"
+#include "Net/observeMessage.h"
+#include "core/config/MapTables.h"
+#include "map/dungeons/SweepShowLayer.h"
+#include "map/dungeons/VigourBar.h"
+#include "map/dungeons/dungeons.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kCannotSweep = 1003, kSellItems = 2016, kVigourNeeded = 2018, kDone = 2019, kNothingToSweep = 2020, kStart = 8013,
+              kStop = 8014;
+constexpr uint16_t kOutOfVigour = 2013, kBagIsFull = 1525;
+constexpr int kMostRuns = 80;
+constexpr Point kCorner{15, 12};
+constexpr float kRight = kCorner.x + 362;  // the middle of the right column
+constexpr Size kChooser{140, 130};
+constexpr Point kChooserPlace{kCorner.x + 292, kCorner.y + 97};
+constexpr float kEliteRow = 26;
+
+uint32_t vigourOf(uint32_t copyId)
+{
+    const ConfigCopyVO* copy = MapTables::getCopyInfoById(copyId);
+    return copy ? copy->needvigour : 0;
+}
+}  // namespace
+
+// --- how it looks
+
+SweepView::SweepView(uint32_t target) : target_(target)
+{
+    setTitle("扫荡");
+    put({115, 293}, make<VigourBar>());
+    box({kCorner, {450, 262}}, "UIAreaBk");
+    box({kCorner + Point{11, 10}, {262, 244}}, "PropertyBk");
+    gains_ = put(kCorner + Point{16, 12}, make<SweepShowLayer>(*this));
+
+    put({kRight, kCorner.y + 243}, createBMFontWith("次数设置", "Fonts/contentFnt.fnt"));
+    picture(kChooserPlace + kChooser.center(), "sweepRightbg");
+    label({kRight, kCorner.y + 85}, [this] { return text(kVigourNeeded, vigourForAll()); },
+          {.color = 2, .anchor = {0.5f, 0.5f}});
+    sells_ = put(kCorner + Point{314, 63}, make<UICheckBox2>(text(kSellItems)));
+    picture({kRight, kCorner.y + 46}, "dividingLine2")->setScale(0.75f, 1);
+    button_ = button({kRight, kCorner.y + 25}, text(kStart), [this] { onButton(); });
+
+    observeMessage<PRaidCopy>(this, [this](const PRaidCopy& reply) { onStarted(reply.result, reply.runs); });
+    observeMessage<PSVRRaidCopy>(this, [this](const PSVRRaidCopy& report) { onReport(report); });
+    observeMessage<PRaidStopCopy>(this, [this](const PRaidStopCopy& reply) {
+        if (reply.result == 0) setState(State::idle);
+    });
+    observe(this, "APP_DID_ENTER_BACKGROUND", [this] { stopIfRunning(); });
+}
+
+SweepView::SweepView(uint32_t copyId, int suggestedRuns) : SweepView(copyId)
+{
+    picker_ = put(kChooserPlace, make<ScrollNumberPicker>(kChooser));
+    picker_->setDataprovider(5, 1, kMostRuns, suggestedRuns);
+    refreshOn(" NOTE_PICKER_CHANGE");
+    refresh();
+}
+
+SweepView::SweepView(uint32_t townMapId, const std::vector<MapCopyVO>& eliteCopies) : SweepView(townMapId)
+{
+    for (const MapCopyVO& copy : eliteCopies)
+        if (canSweep(copy) && copy.getConfigCopyInfo()) elitesLeft_.push_back(copy.copyId);
+    listEliteCopies();
+    refresh();
+}
+
+void SweepView::listEliteCopies()
+{
+    for (uint32_t id : elitesLeft_) eliteLabels_[id] = nullptr;
+    eliteList_ = put(kChooserPlace, make<ScrollView>(kChooser, nullptr, Scroll::vertical));
+    eliteList_->setContentSize({kChooser.width, std::max(kChooser.height, kEliteRow * float(eliteLabels_.size()))});
+    eliteList_->scrollToTop();
+    Point at{kChooser.width / 2, eliteList_->contentSize().height - kEliteRow / 2};
+    elitePointer_ = eliteList_->container()->add(make<Sprite>(getUISpriteFrame("pickerSelectionIndicator2")), at);
+    for (auto& [id, name] : eliteLabels_) {
+        name = eliteList_->container()->add(make<ShaderLabelFX>(MapTables::getCopyInfoById(id)->copyname), at);
+        at.y -= kEliteRow;
+    }
+}
+
+// The list keeps it in its middle, as far as it can.
+void SweepView::pointAtNextElite()
+{
+    if (elitesLeft_.empty()) return;
+    const Point next = eliteLabels_[std::ranges::min(elitesLeft_)]->position();
+    elitePointer_->setPosition(next);
+    eliteList_->setOffset({0, std::clamp(kChooser.height / 2 - next.y, eliteList_->leastOffset().y, 0.f)}, 0.2f);
+}
+
+void SweepView::setState(State state)
+{
+    state_ = state;
+    sells_->setEnabled(state == State::idle);
+    button_->setLabel(text(state == State::sweeping ? kStop : kStart));
+    if (!picker_) return;
+    picker_->setShut(state != State::idle);
+    picker_->setIndicator(state == State::sweeping ? "pickerSelectionIndicator2" : "pickerSelectionIndicator");
+}
+
+// --- what it costs
+
+uint32_t SweepView::vigourForAll() const
+{
+    uint32_t sum = picker_ ? vigourOf(target_) * uint32_t(picker_->getvalue()) : 0;
+    for (uint32_t id : elitesLeft_) sum += vigourOf(id);
+    return sum;
+}
+
+// Elite copies are swept as far as the vigour goes.
+uint32_t SweepView::vigourToStart() const { return elitesLeft_.empty() ? vigourForAll() : vigourOf(elitesLeft_.front()); }
+
+// --- start and stop
+
+void SweepView::onButton()
+{
+    if (state_ == State::sweeping) PRaidStopCopy::send();
+    if (state_ != State::idle) return;
+    if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep), 3, 3);
+    if (!hasVigour(vigourToStart())) return;
+    if (PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(picker_ ? picker_->getvalue() : 1),
+                        sells_->getSelected()))
+        setState(State::starting);
+}
+
+void SweepView::onStarted(uint16_t result, int runs)
+{
+    if (state_ != State::starting) return;  // it was stopped meanwhile
+    if (result != 0) {
+        Alert::show(text(kCannotSweep), 3, 4);
+        return setState(State::idle);
+    }
+    runs_ = runs;
+    if (picker_) picker_->setvalue(runs);
+    gains_->resetAll(sells_->getSelected());
+    setState(State::sweeping);
+}
+
+void SweepView::onReport(const PSVRRaidCopy& report)
+{
+    if (report.result != 0) {
+        log("扫荡出错，错误码：%d", report.result);
+        if (report.result == kOutOfVigour) Alert::show(text(kTooLittleVigour), 3, 4);
+        if (report.result == kBagIsFull) Alert::show(text(kCannotSweep), 3, 4);
+        return setState(State::idle);
+    }
+    if (report.copyId == 0) {
+        Alert::show(text(kDone), 2, 1);
+        return setState(State::idle);
+    }
+    gains_->setRewardValue(report.rewards);
+    if (picker_) return picker_->setvalue(runs_ - report.runs);
+    if (!std::erase(elitesLeft_, report.copyId)) return;
+    eliteLabels_[report.copyId]->setColor(getLabelColorByType(7));
+    pointAtNextElite();
+    refresh();
+}
+
+void SweepView::stopIfRunning()
+{
+    if (state_ == State::idle) return;
+    PRaidStopCopy::send();
+    setState(State::idle);
+}
+
+void SweepView::close()
+{
+    stopIfRunning();
+    UIWindow2::close();
+}
+
+void SweepView::onExit()
+{
+    stopIfRunning();
+    UIWindow2::onExit();
+}
+
+}  // namespace zav

@@ -1,0 +1,27 @@
+#include "map/dungeons/VigourBar.h"
+
+#include "core/data/PlayerDataProxy.h"
+#include "map/dungeons/dungeons.h"
+#include "map/scene/MapScene.h"
+
+namespace zav {
+
+namespace {
+constexpr int kVigour = 2010, kBuy = 8015;
+constexpr int kBuyingModule = 8;
+}  // namespace
+
+VigourBar::VigourBar(std::function<bool()> mayBuy)
+{
+    const engine::Rect plate(0, -10, 85, 20);
+    box(plate, "PropertyBk");
+    label(plate.center(), [] { return text(kVigour, usableVigour(), usableVigour() - PlayerDataProxy::getPlayer().phyPower); },
+          {.anchor = {0.5f, 0.5f}});
+    refreshOn("NOTE_PLAYERPROP_PHYPOWER_CHANGED");
+    if (!PlayerDataProxy::isModuleOpen(kBuyingModule)) return;
+    button({plate.right() + 40, 0}, text(kBuy), [mayBuy = std::move(mayBuy)] {
+        if (g_MapScene && mayBuy()) g_MapScene->buyTiliHandler();
+    });
+}
+
+}  // namespace zav

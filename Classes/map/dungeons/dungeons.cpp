@@ -1,0 +1,61 @@
+#include "map/dungeons/dungeons.h"
+
+#include "Components/questions/Alert.h"
+#include "Net/messages/MapMessages.h"
+#include "core/config/MapTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "map/dungeons/CopyBoxPanel.h"
+#include "map/dungeons/CopyScorePanel.h"
+#include "map/dungeons/MapCopyPanel.h"
+#include "map/dungeons/MapCopyPanel2.h"
+#include "map/dungeons/SweepView.h"
+#include "map/scene/MapDataProxy.h"
+
+namespace zav {
+
+using engine::make;
+
+namespace {
+constexpr int kNoSuchCopy = 2134;
+}
+
+void openNormalCopies(uint32_t copyId, uint32_t taskId)
+{
+    if (!SweepView::live() && !MapCopyPanel::live()) PopUpManager::addPopUp(make<MapCopyPanel>(copyId, taskId));
+}
+
+void openEliteCopies(uint32_t townMapId, uint32_t copyId)
+{
+    if (!SweepView::live() && !MapCopyPanel2::live()) PopUpManager::addPopUp(make<MapCopyPanel2>(townMapId, copyId));
+}
+
+bool isCopyWindowOpen() { return MapCopyPanel::live() || MapCopyPanel2::live() || SweepView::live(); }
+
+uint32_t usableVigour() { return PlayerDataProxy::getPlayer().phyPower; }
+
+bool hasVigour(uint32_t needed)
+{
+    if (usableVigour() < needed) Alert::show(text(kTooLittleVigour), 3, 4);
+    return usableVigour() >= needed;
+}
+
+bool enterCopyMap(uint32_t copyId, bool checkVigour)
+{
+    const ConfigCopyVO* copy = MapTables::getCopyInfoById(copyId);
+    if (!copy) {
+        Alert::show(text(kNoSuchCopy, copyId), 3, 2);
+        return false;
+    }
+    if ((checkVigour && !hasVigour(copy->needvigour)) || !PSwitchMap::send(copy->mapid, copyId)) return false;
+    MapDataProxy::getInstance()->currentCopy = {.copyId = copyId};
+    return true;
+}
+
+void showCopyScore(const PSVRCopyScore& score) { PopUpManager::addPopUp(make<CopyScorePanel>(score), true); }
+
+void showCopyBox(uint32_t boxId, const std::vector<RewardVO>& rewards)
+{
+    PopUpManager::addPopUp(make<CopyBoxPanel>(boxId, rewards));
+}
+
+}  // namespace zav

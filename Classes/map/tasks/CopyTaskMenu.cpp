@@ -1,0 +1,80 @@
+#include "map/tasks/CopyTaskMenu.h"
+
+#include "Components/buttons/FixedMenus.h"
+#include "Components/windows/UIWindow2.h"
+#include "core/config/MapModelLocator.h"
+#include "engine/scene/Director.h"
+#include "map/Portrait.h"
+#include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+Ref<Sprite> sprite(std::string_view frame) { return make<Sprite>(getUISpriteFrame(frame)); }
+}  // namespace
+
+CopyTaskMenu::CopyTaskMenu()
+{
+    const Size screen = director().size();
+    setPosition(screen.width - 35, screen.height - 35);
+    setTaskVO(TaskDataProxy::getFirstTask());
+}
+
+void CopyTaskMenu::setTaskVO(const TaskVO* task)
+{
+    const TaskVO before = std::exchange(task_, task ? *task : TaskVO());
+    if (!task) return removeAll();
+    if (task->taskId == before.taskId && task->state == before.state) return;
+
+    const TaskClientConfigVO& places = *task->getTaskClientVO();
+    if (task->state != taskUnderWay) return showNpc(task->state == taskReached ? places.delivernpcid : places.acceptnpcid);
+    if (task->getTaskConfigVO()->tasktype == 0) return;
+    places.goaltype == goalIsCopy ? showCopy(places.goalid) : showNpc(places.goalid);
+}
+
+void CopyTaskMenu::showNpc(uint32_t npcId)
+{
+    auto normal = sprite("copyChatNPCBg");
+    normal->setColor({220, 220, 255});
+    showButton(normal, sprite("copyChatNPCBg"));
+    if (const ConfigNpcVO* npc = MapModelLocator::GetNpcCfgByID(npcId)) showFace(npc->modelid);
+}
+
+void CopyTaskMenu::showCopy(uint32_t copyId)
+{
+    showButton(sprite("copyitembg"), sprite("copyitembg_touched"))->setScale(0.7f);
+    const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
+    if (!copy) return;
+    const bool hasFace = copy->specialpicture >= 2;
+    if (hasFace) showFace(copy->specialpicture);
+    auto* name = add(make<ShaderLabelFX>(copy->copyname), {0, hasFace ? -22.f : 0});
+    name->setOutline(1);
+    name->setScale(std::min(1.f, 66 / name->size().width));  // the screen ends beside it
+}
+
+Node* CopyTaskMenu::showButton(Ref<Node> normal, Ref<Node> pressed)
+{
+    removeAll();
+    auto item = make<MenuItem>(normal, pressed, nullptr, [this] { onTap(); });
+    item->setName("task icon");
+    add(make<CCMyNormalMenu>(item));
+    return item.get();
+}
+
+void CopyTaskMenu::showFace(uint32_t modelId)
+{
+    auto mask = sprite("copyChatNPCBgMask");
+    auto face = make<Portrait>(modelId, mask->size());
+    face->setPosition(mask->size().center());
+    add(Util::maskSpriteWithSprite(face, mask));
+}
+
+void CopyTaskMenu::onTap()
+{
+    if (UIWindow2::refrenceIndex < 1) TaskController::initTaskPathFind(task_.taskId);
+}
+
+}  // namespace zav

@@ -1,0 +1,71 @@
+#include "map/tasks/DialogLabelItemRenderer.h"
+
+#include "Components/buttons/FixedMenus.h"
+#include "Components/texts/ColorLabel.h"
+#include "Net/PacketIo.h"
+#include "core/config/MapModelLocator.h"
+#include "engine/base/Notifications.h"
+#include "map/tasks/DialogPanel.h"
+#include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
+#include "map/tasks/festivals.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kScore = 30005, kAllStagesReached = 30006, kBeforeStage = 30007, kAfterStage = 30008, kSpent = 30009;
+constexpr Size kSize{220, 22};
+constexpr Point kText{8, kSize.height / 2};
+}  // namespace
+
+DialogLabelItemRenderer::DialogLabelItemRenderer(std::function<void()> onTap) : Form(kSize)
+{
+    const auto plate = [](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kSize); };
+    put(kSize.center(), make<CCMyNormalMenu>(make<MenuItem>(plate("taskItembg"), plate("taskItembg_touched"), nullptr, onTap)));
+}
+
+void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
+{
+    const TaskClientConfigVO& words = *task.getTaskClientVO();
+    if (task.dialogueStep == 0) {
+        const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
+        label(kText, formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)), {.color = 2});
+        return;
+    }
+    Sprite* icon = picture(kText, "dialogIcon");
+    icon->setAnchor({0, 0.5f});
+    label({icon->bounds().right() + 5, kText.y},
+          task.state == taskReached ? words.finishedplayoption : words.processplayoption);
+}
+
+void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
+{
+    if (function.functionid == npcTellsScore)
+        showWhenTold(kAskScore, kScoreTold, [this](int score) { showScore(score, std::nullopt); });
+    else if (function.functionid == npcTellsSpending)
+        showWhenTold(kAskSpending, kSpendingTold, [this](int gold) { label(kText, text(kSpent, gold)); });
+    else
+        label(kText, function.describe);
+}
+
+void DialogLabelItemRenderer::showWhenTold(uint16_t question, std::string_view answer, std::function<void(int)> show)
+{
+    observe(this, answer, [this, show = std::move(show)](const Note& note) {
+        stopObserving(this);
+        show(*note.get<int>());
+    });
+    request(question).send();
+}
+
+void DialogLabelItemRenderer::showScore(int score, std::optional<uint32_t> nextStage)
+{
+    const Color number = getLabelColorByType(9);
+    std::vector<ColorLabel::Segment> line = {
+        {text(kScore), kWhite}, {toString(score), number}, {text(nextStage ? kBeforeStage : kAllStagesReached), kWhite}};
+    if (nextStage) line.insert(line.end(), {{toString64(*nextStage), number}, {text(kAfterStage), kWhite}});
+    put(kText, make<ColorLabel>(line))->setAnchor({0, 0.5f});
+}
+
+}  // namespace zav

@@ -1,0 +1,48 @@
+// What the tasks and the talk with NPCs plug into the game.
+#include "core/Feature.h"
+#include "map/tasks/DialogPanel.h"
+#include "map/tasks/MAutumnView.h"
+#include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
+#include "map/tasks/TaskPanel.h"
+
+namespace zav {
+
+namespace {
+
+template <class Window>
+Dialogue open(uint32_t)
+{
+    PopUpManager::addPopUp(engine::make<Window>());
+    return Dialogue::closes;
+}
+
+engine::Ref<engine::Node> sampleDialogue()
+{
+    NpcVO smith;
+    smith.npcId = 1002;
+    smith.modelId = 22;
+    return engine::make<DialogPanel>(smith);
+}
+
+void forgetTasks()
+{
+    TaskController::stopRoute();
+    TaskDataProxy::clear();
+}
+
+}  // namespace
+
+const Feature& tasksFeature()
+{
+    static const Feature feature{
+        .name = "tasks",
+        .packets = {route({{kWatchMoon, kAskMoon}, kAskScore, kAskSpending}, onFestivalPacket)},
+        .windows = {window<TaskPanel>("tasks"), window<MAutumnView>("moon"), {"dialogue", sampleDialogue}},
+        .leavingWorld = {{Leaving::taskController, forgetTasks}},
+        .npcFunctions = {{npcShowsMoon, open<MAutumnView>}, {npcListsTasks, open<TaskPanel>}},
+    };
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,185 @@
+// Dungeon copies: clearing one for a task, sweeping, and the elite ones.
+#include "Components/lists/ScrollNumberPicker.h"
+#include "Components/windows/WindowFrame.h"
+#include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/Tour.h"
+#include "desktop/tour/map/taskSteps.h"
+#include "engine/scene/Director.h"
+#include "map/dungeons/RewardItemIcon.h"
+#include "map/dungeons/dungeons.h"
+#include "map/tasks/DialogPanel.h"
+#include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
+#include "sandbox/server/Visit.h"
+
+namespace desktop {
+
+using namespace zav;
+
+namespace {
+
+const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+
+void swipe(Tour& tour, float by)
+{
+    const engine::Point middle = engine::director().center() + engine::Point{0, 40};
+    tour.drag(middle, middle + engine::Point{by, 0});
+    tour.turn(0.3f);
+}
+
+void openingCopy(Tour& tour)
+{
+    tour.enterAsNewRole([](sandbox::Role& role) { role.mapId = 100; });
+    tour.tap(engine::Point{460, 90});
+    waitForMap(tour, 1);
+    tour.expectSent(19);
+    tour.expectSent(21);
+    tour.expectNotSent(62);
+    tour.expect(hero().level == 1 && TaskDataProxy::isInState(1, taskOffered), "the first task waits in town");
+}
+
+void copyTask(Tour& tour)
+{
+    enterAtTask(tour, 2, 2);
+    followTaskIcon(tour);
+    tour.tap("[主] 赶走山贼 (可接受)");
+    tour.tap("交给我吧");
+    tour.waitUntil("the dialogue closes", [] { return !DialogPanel::live(); });
+    followTaskIcon(tour);
+    tour.expectSent(request(20).u32(1).u8(0));
+    tour.see("目标");
+    tour.picture("the first copy is open");
+    tour.doubleTap("竹林小径");
+    tour.expectSent(request(11).u32(101).u32(101));
+
+    fightThroughCopy(tour);
+    tour.seeNo("task icon");
+    tour.expect(TaskDataProxy::isInState(2, taskReached), "enough bandits are beaten");
+    tour.waitFor("072");
+    tour.see("超强实力，无人能敌！");
+    tour.picture("the score");
+    openChest(tour);
+    tour.see("回春丹");
+    tour.picture("what lies in the chest");
+    const uint32_t silver = hero().silver;
+    tour.tap("确定");
+    tour.expectSent(62);
+    waitForMap(tour, 1);
+    tour.expect(hero().silver == silver + 500 && hero().phyPower == 195, "the chest is taken and the entry paid");
+    followTaskIcon(tour);
+    tour.see("[主] 赶走山贼 (可交付)");
+}
+
+void sweep(Tour& tour)
+{
+    tour.enterAsVeteran([](sandbox::Role& role) { role.vigour = 19; });
+    TaskController::initTaskPathFind(8);
+    tour.waitFor("目标", 20);
+    tour.picture("cleared copies");
+    swipe(tour, -100);
+    tour.see("边境哨所");
+    tour.picture("the second page");
+    swipe(tour, 100);
+
+    tour.tap(tour.at("竹林小径") - engine::Point{0, 40});  // its own button
+    auto& picker = tour.see<ScrollNumberPicker>();
+    tour.see("需要体力：5");  // three more wolves are wanted, and one run has three
+    tour.tap("03");
+    tour.tap("05");
+    tour.see("需要体力：25");
+    tour.tap("开始");
+    tour.seeToast("体力不足");
+    tour.tap("03");
+    tour.see("需要体力：15");
+    tour.picture("three runs are chosen");
+    tour.doubleTap("开始");
+    tour.expectSent(request(26).u8(0).u32(101).u8(3).u8(0));
+    tour.waitFor("1000");
+    tour.see("经验 +40");
+    tour.see("回春丹");
+    tour.expect(picker.getvalue() == 1, "one run is left");
+    tour.turn(0.3f);
+    tour.snapshot("after two runs");
+    tour.tap("停止");
+    tour.expectSent(28);
+    tour.see("体力 9 (+0)");
+    tour.expect(TaskDataProxy::isInState(8, taskReached), "the swept wolves count");
+    tour.tap("回春丹");
+    tour.picture("the tip of an item");
+    tour.tap(engine::Point{5, 5});
+    tour.tap("开始");
+    tour.waitFor("扫荡完成");
+    tour.waitOutToast();
+    tour.tap("close");
+
+    tour.tap("副本入口");
+    tour.tap("废弃古墓");
+    tour.seeToast("体力不足");
+    tour.expectNotSent(11);
+    tour.tap("购买");
+    tour.seeToast("今日购买体力的次数已用完");
+}
+
+void elite(Tour& tour)
+{
+    tour.enterAsVeteran();
+    TaskController::initTaskPathFind(24);
+    tour.see("目标");
+    tour.expectSent(request(20).u32(1).u8(1));
+    tour.picture("elite copies");
+    tour.tap("流沙城");
+    tour.expectSent(request(20).u32(2).u8(1));
+    tour.see("黄沙古道·精英");
+    tour.seeNo("目标");
+    tour.tap("青叶镇");
+
+    tour.tap("扫荡");
+    tour.see("需要体力：40");
+    tour.tap("开始");
+    tour.expectSent(request(26).u8(1).u32(1).u8(1).u8(0));
+    tour.waitFor("需要体力：10");
+    tour.turn(0.4f);
+    tour.snapshot("three are swept");
+    tour.waitFor("扫荡完成");
+    tour.waitOutToast();
+    tour.tap("close");
+
+    openEliteCopies(1);
+    tour.see("刷新");
+    tour.seeNo("扫荡");
+    tour.picture("no entries are left");
+    tour.tap("竹林小径·精英");
+    tour.expectNotSent(11);
+    const uint32_t gold = hero().gold;
+    tour.tap("刷新");
+    tour.picture("the price of fresh entries");
+    tour.tap("确定");
+    tour.expectSent(request(29).u32(1));
+    tour.expect(hero().gold == gold - 20, "the first reset of the day is paid");
+    tour.see("扫荡");
+    tour.tap("竹林小径·精英");
+    tour.expectSent(request(11).u32(101).u32(201));
+}
+
+void rewardIcons(Tour& tour)
+{
+    tour.enterAsVeteran();
+    auto* panel = PopUpManager::addPopUp(engine::make<WindowFrame>(engine::Size{200, 80}));
+    float x = 0;
+    for (const char* file : {"Icon/GoldIcon_big.png", "Icon/item1001.png", "Icon/fame_big.png", ""})
+        panel->put({x += 40, 40}, engine::make<RewardItemIcon>())->setPath(file);
+    tour.picture("three rewards and an empty slot");
+}
+
+}  // namespace
+
+TourParts dungeonsParts()
+{
+    return {{"map-opening-copy", openingCopy},
+            {"map-reward-icons", rewardIcons},
+            {"map-copy-task", copyTask},
+            {"map-sweep", sweep},
+            {"map-elite", elite}};
+}
+
+}  // namespace desktop

@@ -1,0 +1,73 @@
+#include "desktop/tour/map/taskSteps.h"
+
+#include "core/data/PlayerDataProxy.h"
+#include "engine/scene/Director.h"
+#include "map/MapMode.h"
+#include "map/dungeons/CopyBoxPanel.h"
+#include "map/dungeons/CopyScorePanel.h"
+#include "map/dungeons/dungeons.h"
+#include "map/scene/MapScene.h"
+#include "map/tasks/CopyTaskMenu.h"
+#include "map/tasks/DialogPanel.h"
+#include "sandbox/server/Role.h"
+#include "sandbox/server/map/maps.h"
+#include "sandbox/server/map/tasks.h"
+#include "sandbox/server/partner/Team.h"
+
+namespace desktop {
+
+using namespace zav;
+
+void enterAtTask(Tour& tour, uint32_t taskId, int level)
+{
+    tour.enterAsNewRole([=](sandbox::Role& role) {
+        role.level = uint8_t(level);
+        sandbox::rateTeam(role);
+        sandbox::skipToTask(role, taskId);
+    });
+    if (!CopyTaskMenu::live()) g_MapScene->getMainUiLayer()->add(engine::make<CopyTaskMenu>());
+}
+
+void enterGuildTerritory(Tour& tour)
+{
+    constexpr uint32_t kTerritory = 401;
+    tour.enterAsVeteran();
+    tour.onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, kTerritory); });
+    waitForMap(tour, kTerritory);
+}
+
+void followTaskIcon(Tour& tour)
+{
+    tour.settle();
+    tour.tap("task icon");
+    tour.waitUntil(
+        "the hero has arrived", [] { return DialogPanel::live() || isCopyWindowOpen(); }, 20);
+    tour.settle();
+}
+
+void fightThroughCopy(Tour& tour)
+{
+    tour.waitUntil("the copy has loaded", [] { return MapScene::mapType() == kCopyMap && !g_MapScene->isLoading(); });
+    const engine::Point onwards{engine::director().size().width - 40, 90};
+    for (int taps = 0; !tour.find<CopyScorePanel>(); ++taps) {
+        tour.expect(taps < 120, "the copy comes to an end");
+        tour.tap(onwards);
+        tour.turn(0.5f);
+    }
+}
+
+void openChest(Tour& tour)
+{
+    tour.tap("领取宝箱");
+    tour.waitFor("chest");
+    tour.tap("chest");
+    tour.waitUntil("the chest is open", [&] { return tour.find<CopyBoxPanel>() != nullptr; });
+}
+
+void waitForMap(Tour& tour, uint32_t mapId)
+{
+    tour.waitUntil("the map has loaded",
+                   [=] { return PlayerDataProxy::getPlayer().mapId == mapId && !g_MapScene->isLoading(); });
+}
+
+}  // namespace desktop

@@ -1,0 +1,14 @@
+#pragma once
+// Steps that several journeys and tests take.
+#include "desktop/tour/Tour.h"
+
+namespace desktop {
+
+void enterAtTask(Tour& tour, uint32_t taskId, int level);  // a new role in the first town, to whom it is offered
+void enterGuildTerritory(Tour& tour);                      // as the veteran
+void followTaskIcon(Tour& tour);                           // until the dialogue or the list of copies opens
+void fightThroughCopy(Tour& tour);                         // until its score shows
+void openChest(Tour& tour);                                // from the score on
+void waitForMap(Tour& tour, uint32_t mapId);
+
+}  // namespace desktop

@@ -1,0 +1,118 @@
+// The copy panels and the sweep when the server is slow or says no.
+#include "Components/buttons/UICheckBox.h"
+#include "Components/lists/ScrollNumberPicker.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Notifications.h"
+#include "map/dungeons/CopyPanel.h"
+#include "sandbox/server/PracticeServer.h"
+#include "tests/InWorld.h"
+
+using namespace zav;
+using sandbox::Visit;
+
+namespace {
+
+TEST(CopyPages, ReachToTheFirstLockedCopy)
+{
+    struct Case {
+        int open, configured, onAPage, pages;
+    };
+    for (Case c : {Case{10, 15, 10, 2}, {10, 20, 10, 1}, {0, 0, 10, 1}, {0, 10, 10, 1}, {9, 30, 8, 2}, {3, 12, 10, 1}})
+        EXPECT_EQ(CopyPanel::pagesFor(c.open, c.configured, c.onAPage), c.pages) << c.open << " of " << c.configured;
+}
+
+using Copies = InWorld;
+
+TEST_F(Copies, OnlyOneIsEnteredUntilTheServerRefuses)
+{
+    openNormalCopies();
+    see("野狼坡");
+    server().beSilent();
+    tap("野狼坡");
+    tap("红叶谷");
+    expectSent(request(11).u32(104).u32(104));
+    onServer([](Visit& visit) { visit.refuse(11, 9); });
+    seeToast("今日进入次数已用完");
+    tap("红叶谷");
+    expectSent(request(11).u32(106).u32(106));
+}
+
+TEST_F(Copies, TheEliteButtonsWaitForTheListOfTheChosenTown)
+{
+    tolerate("未找到副本");
+    openEliteCopies(1);
+    see("竹林小径·精英");
+    server().beSilent();
+    tap("流沙城");
+    onServer([](Visit& visit) {
+        visit.send(20).u16(0).u32(1).u8(eliteCopy).u8(0).u8(0);
+        visit.send(20).u16(0).u32(2).u8(normalCopy).u8(0).u8(0);
+    });
+    tap("刷新");
+    tap("扫荡");
+    seeNo("确定");
+    see("竹林小径·精英");
+
+    onServer(
+        [](Visit& visit) { visit.send(20).u16(0).u32(2).u8(eliteCopy).u8(2).u32(777).u8(3).u8(2).u32(203).u8(1).u8(2).u8(3); });
+    see("黄沙古道·精英");
+    seeNo("刷新");  // the fourth needs a higher VIP level
+    tap("扫荡");
+    see("需要体力：10");
+}
+
+TEST_F(Copies, ADoubleTapPaysOneReset)
+{
+    openEliteCopies(1);
+    tap("刷新");
+    settle();
+    tap(see<CheckBox>().toWorld({}));
+    tap("确定");
+    expectSent(29);
+    settle();
+    doubleTap("刷新");
+    expectSent(29);
+    EXPECT_EQ(PlayerDataProxy::getPlayer().gold, 8800u - 20 - 40);
+}
+
+using Sweep = InWorld;
+
+TEST_F(Sweep, StopsOnceWhenNobodyWatches)
+{
+    open("sweep");
+    tap("开始");
+    see("停止");
+    engine::post("APP_DID_ENTER_BACKGROUND");
+    engine::post("APP_DID_ENTER_BACKGROUND");
+    expectSent(28);
+
+    server().beSilent();
+    tap("开始");
+    tap("close");
+    settle();
+    expectSent(28);
+}
+
+TEST_F(Sweep, IsIdleAgainAfterARefusalOrAnError)
+{
+    open("sweep");
+    server().beSilent();
+    tap("开始");
+    expectSent(request(26).u8(0).u32(101).u8(3).u8(0));
+    onServer([](Visit& visit) { visit.refuse(26, 1); });
+    seeToast("现在无法扫荡，请检查背包");
+
+    tap(see<CheckBox>().toWorld({}));
+    tap("开始");
+    expectSent(request(26).u8(0).u32(101).u8(3).u8(1));
+    onServer([](Visit& visit) {
+        visit.send(26).u16(0).u8(2);
+        visit.refuse(27, 2013);
+    });
+    seeToast("体力不足");
+    see("开始");
+    EXPECT_EQ(see<ScrollNumberPicker>().getvalue(), 2);
+    EXPECT_TRUE(logged("扫荡出错，错误码：2013"));
+}
+
+}  // namespace
