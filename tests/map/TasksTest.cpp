@@ -1,8 +1,6 @@
 // The task store, the routes and the dialogue, where the journeys do not show them.
-#include "core/data/PlayerDataProxy.h"
+#include "Components/windows/UIWindow2.h"
 #include "desktop/tour/map/taskSteps.h"
-#include "map/dungeons/dungeons.h"
-#include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
@@ -91,6 +89,9 @@ TEST_F(Tasks, ANewRouteReplacesTheOneThatRuns)
     TaskController::walkToNPC(1002);
     waitFor("购买装备");
     EXPECT_FALSE(TaskController::getAutoRold());
+    tap("购买装备");
+    EXPECT_FALSE(DialogPanel::live());
+    EXPECT_EQ(UIWindow2::refrenceIndex, 1);  // his shop
 }
 
 TEST_F(Tasks, ARefusedChangeOfMapEndsTheRoute)

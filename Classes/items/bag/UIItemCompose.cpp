@@ -9,6 +9,9 @@
 #include "engine/base/Notifications.h"
 #include "items/bag/ItemCell.h"
 #include "items/bag/equipment.h"
+#include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
+#include "map/scene/MapScene.h"
 #include "partner/role/UIRoleWindow.h"
 
 #include <algorithm>
@@ -184,10 +187,13 @@ void UIItemCompose::composeForGold(const AlertParameters& parameters)
 }
 
 // Off to the dungeon that drops it.
-void UIItemCompose::findMaterial([[maybe_unused]] uint32_t id)
+void UIItemCompose::findMaterial(uint32_t id)
 {
     close();
     if (UIRoleWindow* window = UIRoleWindow::live()) window->close();
+    const ItemTemplate* material = g_ItemTemplateMgr.getItem(id);
+    if (!material || material->outputcopy == 0 || MapScene::mapType() != kTownMap) return;
+    if (MapTables::getCopyInfoById(material->outputcopy)) startMaterialFind(material->outputcopy);
 }
 
 }  // namespace zav

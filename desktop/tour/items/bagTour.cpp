@@ -185,6 +185,7 @@ void composing(Tour& tour)
     tour.settle();
     tour.tap(tour.see<ItemCell>("青竹节"));
     tour.seeNo("整理");  // off to where it drops
+    tour.see("目标");    // on the copy that yields it
 }
 
 void strengthening(Tour& tour)

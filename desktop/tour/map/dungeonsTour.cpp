@@ -105,6 +105,7 @@ void sweep(Tour& tour)
     tour.see("体力 9 (+0)");
     tour.expect(TaskDataProxy::isInState(8, taskReached), "the swept wolves count");
     tour.tap("回春丹");
+    tour.seePart("药师婆婆的招牌");
     tour.picture("the tip of an item");
     tour.tap(engine::Point{5, 5});
     tour.tap("开始");

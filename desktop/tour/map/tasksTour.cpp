@@ -51,7 +51,8 @@ void firstTask(Tour& tour)
     tour.expectSent(57);
     tour.expect(PlayerDataProxy::getPlayer().silver == silver + 500, "the silver is paid");
     tour.expect(PlayerDataProxy::getPlayer().level == 2, "the hero has grown");
-    tour.turn(1.2f);
+    tour.see("银币+500");
+    tour.turn(0.15f);
     tour.snapshot("the rewards rise");
 
     tour.tap("镇长");
