@@ -10,7 +10,6 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
-#include "sandbox/server/partner/Team.h"
 #include "tests/InWorld.h"
 
 using namespace engine;
@@ -95,6 +94,22 @@ TEST_F(Team, TheHeroIsShownInPlaceOfOneWhoHasLeftOrIsUnknown)
     expectSent(65);
 }
 
+TEST_F(Team, TheRoleWindowDropsAnUnsavedTrainingOnceHoweverItGoes)
+{
+    g_PartnerSystem.getPartner(13)->hasTmpEducate = true;
+    UIRoleWindow::open(eRoleUIWindow::role, 13);
+    PopUpManager::removeAllPopUp();
+    settle();
+    expectSent(request(73).u32(13));
+
+    g_PartnerSystem.getPartner(13)->hasTmpEducate = g_PartnerSystem.getPartner(14)->hasTmpEducate = true;
+    UIRoleWindow::open(eRoleUIWindow::role, 13)->close();
+    UIRoleWindow::open(eRoleUIWindow::role, 14);  // while the first slides out
+    settle();
+    expectSent(request(73).u32(13));
+    EXPECT_EQ(UIRolePartner::m_RoleID, 14u);
+}
+
 TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
 {
     UIRoleWindow::open();
@@ -103,11 +118,9 @@ TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
     EXPECT_EQ(UIRolePartner::m_RoleID, 19u);
     tap("body 4");  // at level 1 the plain ring is all that he may wear
     EXPECT_EQ(see<UIIcon>("body 4").itemId(), 2501u);
-    tap("body 5");
-    tap("body 0");
-    timesSent(30);
+    expectSent(30);
     command("addpartner 20");
-    tap("body 5");
+    tap("body 4");
     seeToast("背包里没有可以穿戴的装备");
     expectNotSent(30);
 }

@@ -1,5 +1,4 @@
 // The team: recruiting, the formation, and the role window.
-#include "Components/buttons/UIButton3.h"
 #include "Components/pictures/UIIcon.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
@@ -8,8 +7,7 @@
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"
-#include "sandbox/server/Visit.h"
-#include "sandbox/server/partner/Team.h"
+#include "sandbox/server/Role.h"
 
 namespace desktop {
 
@@ -103,6 +101,7 @@ void formation(Tour& tour)
     tour.seeToast("主角必须留在阵上");
     tour.tap("partner 1");
     tour.see("武忍·青叶老将");
+    tour.pass(4);
     tour.picture("a name");
 
     tour.command("setplayerlevel 52");
@@ -135,6 +134,12 @@ void roleWindow(Tour& tour)
     tour.tap("body 4");
     tour.expectSent(30);
     tour.expect(worn("body 4") == 2502, "the better ring is put on");
+    tour.doubleTap("body 4");
+    tour.expectSent(31);
+    tour.drag(tour.at("body 1"), tour.at("body 2") + Point{300, -60}, 0.3f, 0.25f);
+    tour.expectSent(31);
+    tour.expect(worn("body 4") == 0 && worn("body 1") == 0, "ring and helmet are off");
+    tour.pass(4);  // the change of his power floats away
 
     swipe(tour, tour.at("职业"), -60);
     tour.expect(UIRolePartner::m_RoleID == 13, "the strongest on the formation comes next");
@@ -168,6 +173,7 @@ void roleWindow(Tour& tour)
     tour.seeNo("小桃");
     tour.tap("close");
 
+    tour.pass(4);
     runNpcFunction(kRecruiter, 0);
     swipe(tour, tour.at("recruit 18"), -80);
     partOf(tour, "recruit 11", "等级:46");
