@@ -10,6 +10,8 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
+#include "sandbox/server/map/tasks.h"
+#include "sandbox/server/partner/Team.h"
 #include "tests/InWorld.h"
 
 using namespace engine;
@@ -183,11 +185,13 @@ TEST(Recruiting, ATaskBringsNewsOnlyOfOneWhoCanBePaidAndWasNotShownYet)
 TEST(Recruiting, TheGuideShowsOnlyThoseWhoseTaskIsDone)
 {
     desktop::Tour tour;
-    tour.enterAsNewRole();
+    tour.enterAsVeteran([](sandbox::Role& role) {
+        role.part<sandbox::Team>() = {};
+        role.fame = 10;
+        sandbox::skipToTask(role, 10);
+    });
     startRecruitGuide();
     tour.open("recruit");
-    const auto taskOf = [](uint32_t id) { return PartnerTables::GetPartnerTpl(id)->needtask; };
-    tour.onServer([&](sandbox::Visit& visit) { visit.send(72).u32(2).u32(taskOf(11)).u8(1).u32(taskOf(12)).u8(0); });
     tour.seeNo("铁山");
     tour.see("flash");
     tour.tap("flash");

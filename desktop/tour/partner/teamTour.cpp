@@ -1,6 +1,5 @@
 // The team: recruiting, the formation, and the role window.
 #include "Components/pictures/UIIcon.h"
-#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/Tour.h"
 #include "partner/formation/UIPhalanx.h"
@@ -16,7 +15,7 @@ using namespace zav;
 
 namespace {
 
-constexpr int kRecruiter = 1;
+constexpr uint16_t kNearRecruiter = 23;  // on the town's street
 
 // Of the node with this name, what is called so or shows this text.
 Node& partOf(Tour& tour, const std::string& whole, const std::string& part)
@@ -36,10 +35,20 @@ void swipe(Tour& tour, Point from, float by)
     tour.turn(0.2f);
 }
 
+void askRecruiter(Tour& tour)
+{
+    tour.tap("招募使");
+    tour.waitFor("招募伙伴");
+    tour.tap("招募伙伴");
+}
+
 void recruit(Tour& tour)
 {
-    tour.enterAsVeteran([](sandbox::Role& role) { role.silver = 150'000; });
-    runNpcFunction(kRecruiter, 0);
+    tour.enterAsVeteran([](sandbox::Role& role) {
+        role.x = kNearRecruiter;
+        role.silver = 150'000;
+    });
+    askRecruiter(tour);
     tour.see("伙伴:8/20");
     tour.expectSent(72, 2);  // after the list, and now
     tour.picture("the recruiter");
@@ -115,7 +124,7 @@ void formation(Tour& tour)
 
 void roleWindow(Tour& tour)
 {
-    tour.enterAsVeteran();
+    tour.enterAsVeteran([](sandbox::Role& role) { role.x = kNearRecruiter; });
     const auto worn = [&](const char* cell) { return tour.see<UIIcon>(cell).itemId(); };
     for (const auto& [tab, name] : {std::pair{eRoleUIWindow::marks, "the list for marks"},
                                     {eRoleUIWindow::strengthen, "the list for strengthening"},
@@ -174,7 +183,7 @@ void roleWindow(Tour& tour)
     tour.tap("close");
 
     tour.pass(4);
-    runNpcFunction(kRecruiter, 0);
+    askRecruiter(tour);
     swipe(tour, tour.at("recruit 18"), -80);
     partOf(tour, "recruit 11", "等级:46");
     tour.picture("one who has left");

@@ -155,6 +155,8 @@ void skipToTask(Role& role, uint32_t taskId)
     while ((taskId = rulesOf(taskId)["prevtask"]) != 0) tasks.done.insert(taskId);
 }
 
+bool hasDoneTask(Role& role, uint32_t taskId) { return role.part<Tasks>().done.contains(taskId); }
+
 void countBeatenMonster(Visit& visit, uint32_t npcId)
 {
     count(visit, Counts::monsters, [npcId](uint32_t id, uint32_t progress) {

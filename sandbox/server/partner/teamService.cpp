@@ -1,5 +1,6 @@
 // The team: recruiting, leaving and coming back, and how partners grow with the hero.
 #include "sandbox/server/Service.h"
+#include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
 
 #include <algorithm>
@@ -74,7 +75,7 @@ void tellNeededTasks(PacketReader& in, Visit& visit)
 {
     const std::vector<uint32_t> tasks = in.list(in.u32(), [&] { return in.u32(); });
     visit.send(72).u32(tasks.size()).list(tasks, [&](Request& out, uint32_t task) {
-        out.u32(task).u8(visit.role().level > int(rowWith(worldTable("task_config").child(1), "taskid", task)["cond_level"]));
+        out.u32(task).u8(hasDoneTask(visit.role(), task));
     });
 }
 
