@@ -188,6 +188,7 @@ TEST(Recruiting, TheGuideShowsOnlyThoseWhoseTaskIsDone)
     tour.enterAsVeteran([](sandbox::Role& role) {
         role.part<sandbox::Team>() = {};
         role.fame = 10;
+        role.modules.erase(3);  // or the formation button flashes next
         sandbox::skipToTask(role, 10);
     });
     startRecruitGuide();

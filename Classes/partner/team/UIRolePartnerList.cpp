@@ -37,7 +37,7 @@ Purse beastPower()
 
 void addInheritance(Form& card, const PlayerPartner& partner)
 {
-    constexpr Point kPlace{kMiddle, 176};
+    constexpr Point kPlace{kMiddle, 169};
     const uint32_t id = partner.id;
     MenuItem* button =
         card.pictureButton(kPlace, "inherit", "InheritBtnFocus", [id] { PopUpManager::addPopUp(make<UIInherit>(id)); });
@@ -65,7 +65,7 @@ Ref<Form> cardOf(uint32_t id)
     card->picture(kCard.center(), "PartnerCardBk");
     card->label({kMiddle, 222}, partner->name(), {.fontSize = 13, .anchor = kCentred});
     card->label({kMiddle, 204}, level, {.anchor = kCentred});
-    card->put({kMiddle, 60}, figureWithShadow(row->modelid));
+    card->put({kMiddle, 52}, figureWithShadow(row->modelid));
     if (!partner->isMainRole() && PlayerDataProxy::isModuleOpen(kInheritModule)) addInheritance(*card, *partner);
     card->refreshOn(kPartnerChanged);
     return card;
