@@ -1,12 +1,14 @@
 // The role window of the veteran with everybody recruited: opening it, and the slowest turn of a swipe to the next partner.
 #include "core/config/ConfigData.h"
 #include "desktop/tour/Tour.h"
+#include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <thread>
 
 using namespace engine;
 using namespace zav;
@@ -49,6 +51,7 @@ static void RolePageSlowestTurnOfASwipe(benchmark::State& state)
         std::chrono::duration<double> slowest{};
         touchBegan(0, from);
         for (int turn = 1; turn <= kTurns; ++turn) {
+            while (Errand::isAnyUnderWay()) std::this_thread::yield();  // what a worker brings counts in the next turn
             const auto start = std::chrono::steady_clock::now();
             const Point at = from - Point{10.f * float(turn), 0};
             if (turn < kMoves) touchMoved(0, at);

@@ -26,10 +26,8 @@ struct Panel {
 // In the order of eRoleUIRight.
 constexpr Panel kPanels[] = {
     {210, build<UIBag>},
-
     {220, build<UIEducate>},
     {220, build<UIGoldPill>},
-
     {220, build<UIRoleProperty>},
 };
 constexpr Size kPanelSize{270, 280};
@@ -64,7 +62,7 @@ void UIRolePartner::SetRightPartUI(eRoleUIRight part)
     if (next) {
         next->setVisible(true);
         next->refresh();
-    } else if (row.build) {
+    } else {
         next = put({row.x, 0}, row.build());
         next->setSize(kPanelSize);
     }
