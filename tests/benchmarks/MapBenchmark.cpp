@@ -50,7 +50,8 @@ static void WalkingTown(benchmark::State& state)
     for (auto _ : state) {
         for (RoleView* player : players) {
             if (player->isWalking()) continue;
-            const Point to = footPoint(float(++walks * 7 % 40), float(walks % 5));
+            ++walks;
+            const Point to = footPoint(float(walks * 7 % 40), float(walks % 5));
             player->setDestination(to.x, to.y);
         }
         director().step(kFrameSeconds, false);
@@ -87,7 +88,7 @@ static int countTextures()
     return count;
 }
 
-// What 200 changes add to what there was after the first ten.
+// What 200 changes add to what there was after the first ten. The bytes include the log that the tour keeps.
 static void MapChanges(benchmark::State& state)
 {
     Tour tour;

@@ -25,7 +25,7 @@ void BoxRoleView::waitForTap()
     area->setSize({100, 100});
     const auto button = make<MenuItem>(area);
     button->setName("chest");
-    button->setPosition(0, 80);
+    button->setPosition(0, 40);
     Menu* menu = add(make<Menu>(Menu::Items{button}), Point{});
     button->setTap([this, menu] {
         menu->removeSelf();

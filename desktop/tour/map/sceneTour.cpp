@@ -66,9 +66,11 @@ void walk(Tour& tour)
     waitUntilHeStands(tour);
     tour.expect(hero().position().y == skyline(), "a touch in the sky leads to the top row");
 
-    touchBegan(0, {director().center().x + 40, 122});
+    tour.command("crowd 0");
+    const Point ahead{director().center().x + 40, 110};
+    touchBegan(0, ahead);
     tour.waitUntil("a resting finger has led him far", [] { return record().posX >= 22; });
-    touchEnded(0, {director().center().x + 40, 122});
+    touchEnded(0, ahead);
     waitUntilHeStands(tour);
     tour.expect(std::abs(hero().toWorld({}).x - director().center().x) < 1, "the camera keeps him in the middle");
     expectServerKnowsHisCell(tour);
