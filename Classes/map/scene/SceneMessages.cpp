@@ -31,7 +31,7 @@ PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 }  // namespace
 
-// Several messages share the empty name, and one owner observes a name once: so each name has the same observer for all.
+// One owner observes a name once, so messages that share one (the empty name) have to be listed together.
 template <class... Messages>
 void SceneMessages::listen()
 {

@@ -10,6 +10,7 @@
 #include "map/figures/RoleView.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
+#include "map/tasks/TaskController.h"
 #include "sandbox/server/Visit.h"
 
 #include <cmath>
@@ -22,6 +23,7 @@ using namespace zav;
 namespace {
 
 constexpr int kCannotEnter = 2141, kExperience = 2053, kExperienceGained = 2122;
+constexpr uint32_t kMarkMaster = 1006;
 constexpr const char *kStroller = "900001", *kSitter = "900002", *kLatecomer = "900006";
 
 RoleView& hero() { return *g_MapScene->getHeroView(); }
@@ -79,6 +81,7 @@ void walk(Tour& tour)
     tour.tap("招募使");
     waitUntilHeStands(tour);
     tour.expect(hero().position() == footPoint(25, 3.5f), "he stands in front of the NPC");
+    tour.see("招募伙伴");
 }
 
 void changeMaps(Tour& tour)
@@ -147,15 +150,14 @@ void otherPlayers(Tour& tour)
     tour.pass(6);
     tour.expect(!PraticeInfoPanel::live() && record().actionState == kStanding, "a touch has ended the practice");
 
-    putAside(tour);
-    tour.see<PraticeInfoPanel>();
+    TaskController::walkToNPC(kMarkMaster);
+    tour.see("searchroldicon");
     tour.loseConnection();
     tour.turn(3);
     tour.picture("the start page again");
     tour.expect(!g_MapScene && !MapScene::currentMapData, "the world is gone");
     tour.enterAsNewRole();
-    tour.expect(!PraticeInfoPanel::live() && record().actionState == kStanding, "the next role begins afresh");
-    tour.seeNo("searchroldicon");
+    tour.expect(!TaskController::getAutoRold() && !hero().isWalking(), "the next role does not walk the old route");
 }
 
 }  // namespace
