@@ -17,7 +17,6 @@ class UIRolePartner : public LiveWindow<UIRolePartner, RoleTab> {
 public:
     // The partner whom the role window shows, or showed last. Wearing, using and training are meant for him.
     inline static uint32_t m_RoleID = 0;
-    static constexpr float kBorder = 210;  // between the role page and the right part, in the tab's points
 
     UIRolePartner();
 
