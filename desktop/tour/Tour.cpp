@@ -2,6 +2,7 @@
 
 #include "Net/Socket.h"
 #include "core/Feature.h"
+#include "core/text/formatText.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/Inspector.h"
 #include "engine/base/Clock.h"
@@ -62,7 +63,11 @@ void Tour::catchUp()
     };
     for (const auto end = steady_clock::now() + 60s; !isLevel(); std::this_thread::sleep_for(100us)) {
         inspect();
-        if (steady_clock::now() > end) giveUp("a server or a loading thread does not answer");
+        if (steady_clock::now() < end) continue;
+        if (Errand::isAnyUnderWay()) giveUp("a web service or a loading thread does not answer");
+        const Traffic ours = g_Socket.traffic(), theirs = server().catchUp().value_or(Traffic());
+        giveUp(formatText("the game server is out of step: it has read %d of %d requests, the game %d of %d bytes",
+                          theirs.requests, ours.requests, ours.replyBytes, theirs.replyBytes));
     }
 }
 
