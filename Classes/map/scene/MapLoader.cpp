@@ -18,6 +18,7 @@
 #include "engine/base/Scheduler.h"
 #include "map/MapMode.h"
 #include "map/figures/IRoleBaseView.h"
+#include "map/guide/GameGuideController.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
@@ -95,6 +96,7 @@ void MapLoader::enterMap(uint32_t mapId)
     changeRecords(*map);
     scene_.prepareForCache();
     scene_.forgetTouchedRole();
+    GameGuideController::mapChangeHandler();
 
     pendingFiles_ = HttpDownloadManager::getInstance()->pushResQueue(FileType::texture, getMapResArray(map), this);
     step_ = Step::download;

@@ -23,6 +23,7 @@
 #include "login/account/TarnwickUserMannager.h"
 #include "map/MapMode.h"
 #include "map/figures/RoleView.h"
+#include "map/guide/GuideLayer.h"
 #include "map/scene/HeroWalk.h"
 #include "map/scene/MapBattles.h"
 #include "map/scene/MapDataProxy.h"
@@ -109,7 +110,7 @@ void MapScene::addLayers()
     TarnwickUserMannager::getInstance()->setRootLayer(add(make<Node>(), 6));
     tips_ = add(make<Node>(), 7);
     TipsManager::initManager(add(make<Node>(), 8));
-    guide_ = add(make<Node>(), 9);
+    guide_ = add(make<GuideLayer>(), 9);
     LoaderManager::init(add(make<Node>(), 11));
 }
 

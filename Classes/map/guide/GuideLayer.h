@@ -1,0 +1,28 @@
+#pragma once
+// Holds all that the guide shows, over the map's windows: a mask, on it her words, and in front a newly opened module.
+#include "core/ui/LiveWindow.h"
+#include "map/guide/Hole.h"
+
+#include <vector>
+
+namespace zav {
+
+// Who of the guide is asked first for a touch. All come before any window and before the battle.
+enum GuidePriority { kTalkPriority = -135, kDismissPriority, kNewModulePriority, kMaskPriority };
+
+class GuideLayer : public LiveWindow<GuideLayer, engine::Node> {
+public:
+    GuideLayer();
+
+    void showMask(const std::vector<Hole>& holes);
+    void removeMask() { mask_.removeAll(); }
+    void say(engine::Ref<engine::Node> words);  // in place of what she said before
+
+    engine::Node& getUILayer() const { return words_; }
+    engine::Node& getGuideUILayer() const { return newModule_; }
+
+private:
+    engine::Node &mask_, &words_, &newModule_;
+};
+
+}  // namespace zav
