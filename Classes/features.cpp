@@ -16,6 +16,7 @@ const Feature& partnerFeature();
 const Feature& trainingFeature();
 const Feature& skillsFeature();
 const Feature& marksFeature();
+const Feature& mainuiFeature();
 const Feature& mallFeature();
 
 std::vector<const Feature*> allFeatures()
@@ -35,6 +36,7 @@ std::vector<const Feature*> allFeatures()
         &skillsFeature(),
         &marksFeature(),
         &itemsFeature(),
+        &mainuiFeature(),
         &mallFeature(),
     };
     // clang-format on

@@ -4,6 +4,7 @@
 namespace desktop {
 
 TourParts bagParts();
+TourParts screenParts();
 TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
@@ -28,6 +29,7 @@ TourParts tourParts()
         trainingParts(),
         skillsParts(),
         sceneParts(),
+        screenParts(),
         tasksParts(),
         dungeonsParts(),
     };

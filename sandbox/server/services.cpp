@@ -10,6 +10,8 @@ const Service& copiesService();
 const Service& festivalsService();
 const Service& teamService();
 const Service& itemsService();
+const Service& mainScreenService();
+const Service& chatService();
 const Service& shopsService();
 const Service& formationService();
 const Service& trainingService();
@@ -34,6 +36,8 @@ const std::vector<const Service*>& services()
         &marksService(),
         &markHuntService(),
         &itemsService(),
+        &mainScreenService(),
+        &chatService(),
         &mallService(),
         &shopsService(),
     };

@@ -15,6 +15,7 @@
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -210,6 +211,7 @@ void UIBag::StopAniPlay()
 {
     if (!pulse_) return;
     pulse_->removeSelf();
+    finishPlayNoviceBootstrap();
     PlayerDataProxy::resetModuleOpenEffect(kFirstVisit);
 }
 

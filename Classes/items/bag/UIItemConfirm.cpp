@@ -12,6 +12,7 @@
 #include "partner/modules.h"
 #include "partner/role/Role_Ctrl.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "mainui/mainui.h"
 
 #include <algorithm>
 
@@ -241,6 +242,7 @@ void UIItemConfirm::strengthen()
 {
     g_ItemsManager.CmdConfirmItem(partnerId_, selectedUid_);
     if (!PlayerDataProxy::isModuleOpenEffectPlay(kStrengthenModule)) return;
+    finishPlayNoviceBootstrap();
     PlayerDataProxy::resetModuleOpenEffect(kStrengthenModule);
     refresh();
 }

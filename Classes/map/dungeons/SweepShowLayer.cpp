@@ -8,6 +8,7 @@
 #include "items/items.h"
 #include "map/scene/TouchScrollLayer.h"
 #include "partner/partner.h"
+#include "mainui/mainui.h"
 
 #include <algorithm>
 
@@ -53,6 +54,7 @@ SweepShowLayer::SweepShowLayer(Node& window)
     for (float y : {217.f, 185.f, 83.f}) picture({kMiddle, y}, "dividingLine2")->setScale(1.2f);
     addTotals();
     addFighters();
+    showSceneBuffs();
 
     const Rect shelf(19, 6, 213, 43);
     box(shelf, "bgPanel_B2");
@@ -98,11 +100,11 @@ void SweepShowLayer::addFighters()
     }
 }
 
-void SweepShowLayer::showSceneBuffs(const std::vector<uint32_t>& active)
+void SweepShowLayer::showSceneBuffs()
 {
     int shown = 0;
-    for (uint32_t id : active) {
-        const ConfigSceneBufs* buff = RuleTables::getSceneBuf(id);
+    for (const BUF_INFO& active : activeSceneBuffs()) {
+        const ConfigSceneBufs* buff = RuleTables::getSceneBuf(active.id);
         if (!buff || (buff->type != 2 && buff->type != 3)) continue;
         put({78 + 30 * float(shown++), 65}, make<UIImage2>(getIconSource(buff->effecticon)))->setAnchor(kCentred);
     }

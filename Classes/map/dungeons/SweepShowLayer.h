@@ -15,12 +15,12 @@ public:
 
     void resetAll(bool itemsAreSold);                           // those show grey
     void setRewardValue(const std::vector<RewardVO>& rewards);  // of one run
-    void showSceneBuffs(const std::vector<uint32_t>& active);   // once; those that help in battles
 
 private:
     class ItemRenderer;
     void addTotals();
     void addFighters();
+    void showSceneBuffs();  // those that help in battles
     void addItem(uint32_t itemId, uint32_t count);
 
     std::map<RewardType, uint64_t> totals_;

@@ -3,6 +3,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapScene.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -18,6 +19,7 @@ VigourBar::VigourBar(std::function<bool()> mayBuy)
     label(plate.center(), [] { return text(kVigour, usableVigour(), usableVigour() - PlayerDataProxy::getPlayer().phyPower); },
           {.anchor = {0.5f, 0.5f}});
     refreshOn("NOTE_PLAYERPROP_PHYPOWER_CHANGED");
+    refreshOn(kSceneBuffsChanged);
     if (!PlayerDataProxy::isModuleOpen(kBuyingModule)) return;
     button({plate.right() + 40, 0}, text(kBuy), [mayBuy = std::move(mayBuy)] {
         if (g_MapScene && mayBuy()) g_MapScene->buyTiliHandler();

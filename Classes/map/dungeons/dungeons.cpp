@@ -10,6 +10,7 @@
 #include "map/dungeons/MapCopyPanel2.h"
 #include "map/dungeons/SweepView.h"
 #include "map/scene/MapDataProxy.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -31,7 +32,7 @@ void openEliteCopies(uint32_t townMapId, uint32_t copyId)
 
 bool isCopyWindowOpen() { return MapCopyPanel::live() || MapCopyPanel2::live() || SweepView::live(); }
 
-uint32_t usableVigour() { return PlayerDataProxy::getPlayer().phyPower; }
+uint32_t usableVigour() { return PlayerDataProxy::getPlayer().phyPower + getSceneBufInfo(kVigourBuff).value; }
 
 bool hasVigour(uint32_t needed)
 {

@@ -21,6 +21,7 @@
 #include "engine/scene/Director.h"
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
+#include "mainui/mainui.h"
 #include "map/MapMode.h"
 #include "map/figures/RoleView.h"
 #include "map/guide/GuideLayer.h"
@@ -79,6 +80,7 @@ MapScene::MapScene()
     messages_ = std::make_unique<SceneMessages>(*this);
     tasks_ = std::make_unique<TaskController>();
     propertyUp_ = std::make_unique<PropertyUpShowController>(*tips_);
+    addMainScreen(*mainUi_);
 
     observe(this, "LoaderManager_create", [this] { showFigures(false); });
     observe(this, "LoaderManager_end", [this] { showFigures(true); });

@@ -11,6 +11,7 @@
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/UIEsoteric.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -176,6 +177,7 @@ void UIPhalanx::onDrop(const Press& press)
     g_MyPhalanxs.CmdPutHero(partnerId, *cell);
     if (!PlayerDataProxy::isModuleOpenEffectPlay(kFormationModule)) return;
     if (finger_) finger_->removeSelf();
+    finishPlayNoviceBootstrap();
     PlayerDataProxy::resetModuleOpenEffect(kFormationModule);  // last: the next module closes this window
 }
 

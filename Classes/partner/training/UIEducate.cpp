@@ -8,6 +8,7 @@
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIMultiEducate.h"
 #include "partner/training/shownPartner.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -135,7 +136,9 @@ void UIEducate::addButtons()
 void UIEducate::save()
 {
     g_PlayerEducate.CmdEducateSavePartner(UIRolePartner::m_RoleID);
-    if (PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule)) PlayerDataProxy::resetModuleOpenEffect(kTrainingModule);
+    if (!PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule)) return;
+    finishPlayNoviceBootstrap();
+    PlayerDataProxy::resetModuleOpenEffect(kTrainingModule);
 }
 
 }  // namespace zav

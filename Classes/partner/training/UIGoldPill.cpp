@@ -9,6 +9,7 @@
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
 #include "partner/training/shownPartner.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 
@@ -84,7 +85,9 @@ void UIGoldPill::addTabs()
 void UIGoldPill::take(uint8_t level)
 {
     takeGoldPill(shownPartner(), group_, level);
-    if (PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule)) PlayerDataProxy::resetModuleOpenEffect(kGoldPillModule);
+    if (!PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule)) return;
+    finishPlayNoviceBootstrap();
+    PlayerDataProxy::resetModuleOpenEffect(kGoldPillModule);
 }
 
 }  // namespace zav

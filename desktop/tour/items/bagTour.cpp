@@ -10,6 +10,7 @@
 #include "items/shops/UIShopItemTips.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
+#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -50,7 +51,7 @@ void talkTo(Tour& tour, NpcFunction function, uint32_t parameter = 0)
 void wearing(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     tour.picture("the bag");
 
     openTipOf(tour, 2102);
@@ -82,7 +83,7 @@ void wearing(Tour& tour)
 void tidying(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     const Player_Item pills = inBag(tour, 1001);
     const Point from = slotOf(tour, 1001), to = slotAt(tour, 12);
     touchBegan(0, from);
@@ -120,7 +121,7 @@ void gifts(Tour& tour)
 {
     tour.enterAsNewRole();
     PlayerDataProxy::getPlayer().openModules[100] = true;
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     tour.turn(0.2f);
     tour.expect(UIBag::isNeedGuide, "the bag points at the gift");
     tour.snapshot("the first visit");
@@ -156,7 +157,7 @@ void gifts(Tour& tour)
 void composing(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     const uint64_t fragment = inBag(tour, 1005).uid;
     openTipOf(tour, 1005);
     tour.tap("合成");
@@ -191,7 +192,7 @@ void composing(Tour& tour)
 void strengthening(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     tour.tap("强化");
     tour.tap("wear 4");
     tour.expect(worn(tour, ring).id == 2502, "the sign puts on the best ring");
@@ -270,7 +271,7 @@ void smith(Tour& tour)
     tour.seeNo("出售");
     tour.tap("close");
 
-    tour.open("role");
+    pressButton(tour, MainButton::bag);
     tour.tap("商店");
     tour.see("buy 青竹节");
     tour.seeNo("人物");

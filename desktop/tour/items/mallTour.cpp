@@ -3,6 +3,7 @@
 #include "desktop/tour/Tour.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "items/mall/MallData.h"
+#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -22,8 +23,7 @@ void buy(Tour& tour, uint16_t sheet, uint32_t goods)
 void mall(Tour& tour)
 {
     tour.enterAsVeteran();
-    g_MallData.sheetsWithNews = {2};
-    MallData::CmdMallList();
+    pressButton(tour, MainButton::mall);
     tour.see("8800");
     tour.picture("the first sheet");
 
@@ -49,6 +49,7 @@ void mall(Tour& tour)
     tour.expect(tour.at("buy103").x < tour.at("buy101").x, "what is back comes first, and the limit is free again");
 
     tour.tap("珍品");
+    tour.expectSent(request(46).u8(2).u8(2));
     tour.expect(g_MallData.sheetsWithNews.empty(), "its news have been seen");
     tour.see(text(8204, 7));
     tour.see(text(8209, 3));

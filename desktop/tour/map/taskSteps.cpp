@@ -7,7 +7,6 @@
 #include "map/dungeons/CopyScorePanel.h"
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapScene.h"
-#include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "sandbox/server/Role.h"
 #include "sandbox/server/map/maps.h"
@@ -25,7 +24,6 @@ void enterAtTask(Tour& tour, uint32_t taskId, int level)
         sandbox::rateTeam(role);
         sandbox::skipToTask(role, taskId);
     });
-    if (!CopyTaskMenu::live()) g_MapScene->getMainUiLayer()->add(engine::make<CopyTaskMenu>());
 }
 
 void enterGuildTerritory(Tour& tour)

@@ -4,6 +4,7 @@
 #include "partner/skills/PlayerEsoteric.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/partner/arts.h"
+#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -16,7 +17,7 @@ void esotericArts(Tour& tour)
 {
     const auto buttonOf = [&](const char* art) { return tour.at(art) + Point{56, -8}; };
     tour.enterAsVeteran();
-    tour.open("formation");
+    pressButton(tour, MainButton::formation);
     tour.tap("提升先攻");
     tour.see("阅历:96000");
     tour.tap("烈焰诀");
@@ -61,7 +62,7 @@ void esotericArts(Tour& tour)
 void uniqueSkills(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("unique skills");
+    pressButton(tour, MainButton::uniqueSkill);
     tour.see("需要130忍魂");
     tour.seeNo("sub-skill 9");
     tour.turn(1);

@@ -7,6 +7,9 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"
 #include "sandbox/server/Role.h"
+#include "sandbox/server/Visit.h"
+#include "sandbox/server/partner/Team.h"
+#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -83,7 +86,7 @@ void formation(Tour& tour)
     const uint32_t power = PlayerDataProxy::getPlayer().power;
     const auto standsOn = [](int cell) { return g_MyPhalanxs.getDefaultPhalanx()->cells[size_t(cell)].partnerId; };
     const auto carry = [&](const char* from, const char* to) { tour.drag(tour.at(from), tour.at(to)); };
-    tour.open("formation");
+    pressButton(tour, MainButton::formation);
     tour.see("52级开启");
     tour.picture("the formation");
 
@@ -126,10 +129,10 @@ void roleWindow(Tour& tour)
 {
     tour.enterAsVeteran([](sandbox::Role& role) { role.x = kNearRecruiter; });
     const auto worn = [&](const char* cell) { return tour.see<UIIcon>(cell).itemId(); };
-    for (const auto& [tab, name] : {std::pair{eRoleUIWindow::marks, "the list for marks"},
-                                    {eRoleUIWindow::strengthen, "the list for strengthening"},
-                                    {eRoleUIWindow::role, "the list"}}) {
-        UIRolePartnerList::open(tab);
+    for (const auto& [button, name] : {std::pair{MainButton::marks, "the list for marks"},
+                                    {MainButton::strengthen, "the list for strengthening"},
+                                    {MainButton::role, "the list"}}) {
+        pressButton(tour, button);
         tour.picture(name);
     }
     swipe(tour, tour.at("小桃"), -80);

@@ -7,6 +7,7 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
 #include "sandbox/server/items/items.h"
+#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -23,7 +24,7 @@ const PlayerPartner& partner(uint32_t id) { return *g_PartnerSystem.getPartner(i
 void training(Tour& tour)
 {
     tour.enterAsVeteran();
-    UIRoleWindow::open();
+    pressButton(tour, MainButton::bag);
     tour.tap("培养");
     tour.expectSent(74);
     for (const char* shown : {"培养 青叶老将", "253/420", "3200银币", "45金币", "批量培养"}) tour.see(shown);
@@ -73,7 +74,7 @@ void goldPills(Tour& tour)
 {
     tour.enterAsVeteran();
     tour.onServer([](sandbox::Visit& visit) { sandbox::takeItems(visit, 1501, 7); });  // one is left
-    UIRoleWindow::open();
+    pressButton(tour, MainButton::bag);
     tour.tap("秘药");
     tour.see("二转 5/6");
     tour.picture("first group");
@@ -108,7 +109,7 @@ void inheritance(Tour& tour)
 {
     tour.enterAsVeteran();
     tour.command("addpartner 17");
-    tour.open("partners");
+    pressButton(tour, MainButton::role);
     tour.tap("inherit 玄机");
     tour.see("请选择接受传承的伙伴");
     tour.picture("choosing");

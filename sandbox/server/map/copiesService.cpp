@@ -4,6 +4,7 @@
 #include "sandbox/server/Service.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/arts.h"
+#include "sandbox/server/mainui/mainui.h"
 
 #include <algorithm>
 
@@ -135,7 +136,7 @@ void resetEntries(PacketReader& in, Visit& visit)
 uint16_t admit(Visit& visit, uint32_t mapId, uint32_t copyId)
 {
     const Copy* copy = findCopy(copyId);
-    if (!copy || copy->map != mapId || !isOpen(visit, *copy) || visit.role().vigour < copy->vigour) return failed;
+    if (!copy || copy->map != mapId || !isOpen(visit, *copy) || usableVigour(visit) < copy->vigour) return failed;
     if (isUsedUp(visit, *copy)) return noEntryLeft;
     visit.passing<Chosen>().copy = copy;
     return done;
@@ -244,7 +245,7 @@ void goOnSweeping(Visit& visit)
     if (sweep.toDo.empty()) {
         visit.send(27).u16(done).u8(sweep.runsDone).u32(0);
         sweep = {};
-    } else if (visit.role().vigour < sweep.toDo.front()->vigour) {
+    } else if (usableVigour(visit) < sweep.toDo.front()->vigour) {
         visit.refuse(27, sweepLacksVigour);
         sweep = {};
     } else {

@@ -1,0 +1,33 @@
+#pragma once
+// From a bulletin to its words. A template of "Config/messages.dat" holds placeholders "[v1]", "[v2]" ...; its type says what
+// each value stands for: a name as it is, or the id of an item, an NPC, a stronghold. What was filled in is never read again.
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace zav {
+
+struct BulletDelInfo;
+
+struct bubbleInfo {  // what the owl has to tell
+    int kind = 0;
+    std::array<std::string, 3> strings = {};
+};
+
+struct ComposedBulletin {
+    enum class Outlet : uint8_t { none, marquee, chat, owl };  // as the server and the table number them
+    Outlet outlet = Outlet::none;
+    std::string text = {};
+    uint32_t goal = 1;  // of a line of the chat: 1 and 2 the world, 3 the guild
+    bubbleInfo bubble = {};
+};
+
+ComposedBulletin CombinationOfStrings(const BulletDelInfo& bulletin);
+
+// A line of the guild's log; the first value is its age in seconds. "" when the template is missing or of another kind.
+std::string CombinationOfStringsByFamily(int messageId, const std::vector<std::string>& values);
+
+std::string getHoldName(uint32_t holdId);  // "" when there is no such stronghold
+
+}  // namespace zav

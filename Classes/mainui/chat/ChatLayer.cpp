@@ -1,0 +1,198 @@
+#include "mainui/chat/ChatLayer.h"
+
+#include "Components/questions/Alert.h"
+#include "core/config/DebugMode.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/ui/EditBox.h"
+#include "mainui/chat/ChatPane.h"
+#include "mainui/chat/ChatTips.h"
+#include "mainui/chat/NameList.h"
+
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kWorldTab = 2478, kWhisperTab = 2479, kGuildTab = 2480, kNoPartner = 2481, kNoGuild = 2482, kLevelTooLow = 2484,
+              kSend = 12196, kTypeHere = 12197;
+constexpr int kWorldChatLevel = 10;
+constexpr std::string_view kTabsRest = "tabs rest";  // after a change they take no tap for a while
+
+constexpr const char* kGrantAll[] = {"setgold 100000000", "setmoney 100000000", "setfame 100000000", "setplayerlevel 90",
+                                     "setviplevel 10",    "openmodule 0",       "addpartner 4001"};
+}  // namespace
+
+ChatLayer::ChatLayer(const std::string& partner)
+{
+    setTitle("聊天");
+    addPanels();
+    addTabs();
+    partner.empty() ? showTab(Channel::world) : isWhisper(partner);
+
+    observe(this, kChatChanged, [this](const Note& note) {
+        if (live() == this && *note.get<Channel>() == channel_) showChat();
+    });
+    observe(this, kChatLineIsOver, [this] { input_->setText(""); });
+    observe(this, kGuildHistoryArrived, [this] {
+        if (awaitsGuild_) showTab(Channel::guild);
+    });
+    observe(this, kWindowCloses, [this](const Note& note) {
+        if (live() != this) return;
+        *note.get<bool>() = true;
+        leaveTab();
+        PopUpManager::removePopUp(this);
+    });
+}
+
+void ChatLayer::enter(const std::string& partner)
+{
+    if (ChatLayer* open = live()) open->close();
+    PopUpManager::addPopUp(make<ChatLayer>(partner));
+}
+
+void ChatLayer::onExit()
+{
+    UIWindow2::onExit();
+    leaveTab();
+}
+
+void ChatLayer::addPanels()
+{
+    auto* panel = add(make<Form>(Size{460, 273.5f}), {size().width / 2 - 230, 0});
+    panel->setAnchor({0, 0});
+    adjustPos(panel);
+    panel->box({{}, panel->size()}, "bgPanel_A");
+    panel->box({{10, 9}, {138, 255.5f}}, "bgPanel_A");
+    panel->box({{154.5f, 9}, {295.5f, 255.5f}}, "bgPanel_A");
+
+    names_ = panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
+    pane_ = panel->put({162, 48}, make<ChatPane>(Size{281, 211}));
+
+    input_ = panel->put({268, 28}, make<EditBox>(Size{216, 27}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
+    input_->setName("chat input");
+    input_->setPlaceholder(text(kTypeHere));
+    input_->setLongest(MainUiData::kLongestLine);
+    panel->button({412, 28}, text(kSend), [this] { sendChat(); });
+}
+
+void ChatLayer::addTabs()
+{
+    float x = titleBar().left() + 95;
+    for (const auto& tab : {std::pair{Channel::world, kWorldTab}, {Channel::whisper, kWhisperTab}, {Channel::guild, kGuildTab}}) {
+        UIButton3* added = button({0, 0}, text(tab.second), [this, tab] { onTab(tab.first); }, {.style = ButtonStyle::plain});
+        added->setPosition(x + added->size().width / 2, titleBar().center().y);
+        x += added->size().width + 1;
+        tabs_[tab.first] = added;
+    }
+}
+
+// --- the tabs
+
+void ChatLayer::onTab(Channel channel)
+{
+    if (isScheduled(this, kTabsRest)) return;
+    awaitsGuild_ = false;
+    if (channel == Channel::whisper && g_MainUiData.speakers(channel).empty()) return Alert::show(text(kNoPartner));
+    if (channel != Channel::guild) return showTab(channel);
+
+    if (PlayerDataProxy::getPlayer().familyId == 0) return Alert::show(text(kNoGuild));
+    awaitsGuild_ = true;
+    MainUiData::sendRequestOfflineMSG(channel);
+}
+
+void ChatLayer::isWhisper(const std::string& name)
+{
+    g_MainUiData.talkTo(name);
+    showTab(Channel::whisper);
+}
+
+void ChatLayer::showTab(Channel channel)
+{
+    leaveTab();
+    channel_ = channel;
+    for (const auto& [its, tab] : tabs_) tab->setButtonSelected(its == channel);
+    after(this, channel == Channel::whisper ? 1 : 1.5f, kTabsRest, [] {});
+    closeTips();
+    showChat();
+    for (ScrollView* view : std::initializer_list<ScrollView*>{pane_, names_}) {
+        view->stopMoving();
+        view->setOffset({});
+    }
+}
+
+// The guild's lines are asked for anew each time.
+void ChatLayer::leaveTab()
+{
+    awaitsGuild_ = false;
+    if (std::exchange(channel_, Channel::world) == Channel::guild) g_MainUiData.forgetGuildChat();
+}
+
+void ChatLayer::showChat()
+{
+    const bool whispers = channel_ == Channel::whisper;
+    if (whispers && tips_ && tips_->player != g_MainUiData.whisperTarget()) closeTips();
+    pane_->refreshLabel(g_MainUiData.lines(channel_));
+    names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tips_ ? tips_->player : "");
+}
+
+// --- the names
+
+void ChatLayer::onName(const std::string& name, float worldY)
+{
+    closeTips();
+    UIButton3::Tap whisper;
+    if (channel_ == Channel::whisper) {
+        g_MainUiData.talkTo(name);
+        pane_->setOffset({});
+    } else {
+        whisper = [this, name] { isWhisper(name); };
+    }
+    const Point beside{names_->toWorld({names_->size().width, 0}).x, worldY};
+    tips_ = add(make<ChatTips>(name, whisper), fromWorld(beside));
+    showChat();
+}
+
+void ChatLayer::closeTips()
+{
+    if (!tips_) return;
+    std::exchange(tips_, nullptr)->removeSelf();
+    showChat();
+}
+
+bool ChatLayer::touchBegan(const Touch&)
+{
+    closeTips();
+    return true;
+}
+
+// --- sending. The box keeps its text until the server has taken it.
+
+void ChatLayer::sendChat()
+{
+    const std::optional<std::string> line = checkedChatLine(input_->text());
+    if (!line) return;
+    if (channel_ == Channel::world) {
+        if (sendAsCommand(*line)) return close();
+        if (PlayerDataProxy::getPlayer().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
+    }
+    g_MainUiData.say(channel_, *line);
+    pane_->setOffset({});
+}
+
+// For developers.
+bool ChatLayer::sendAsCommand(const std::string& line)
+{
+    if (!isInDebugMode || !line.starts_with('@')) return false;
+    if (line == "@vrtqk" || line == "@VRTQK") {
+        for (const char* command : kGrantAll) MainUiData::CmdSendChat(Channel::command, command);
+    } else {
+        MainUiData::CmdSendChat(Channel::command, line.substr(1));
+    }
+    return true;
+}
+
+}  // namespace zav

@@ -1,0 +1,65 @@
+#include "mainui/chat/ChatPane.h"
+
+#include "Components/texts/ShaderLabelFX.h"
+#include "core/ui/UiHelpers.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr float kGap = 4;
+constexpr ColorStyle kSystemColor = 6;
+
+struct Wording {
+    int own, other;
+};
+
+Wording wordingOf(CHAT_CHANNEL_TYPE channel)
+{
+    if (channel == CHAT_CHANNEL_TYPE::whisper) return {2486, 2487};
+    return channel == CHAT_CHANNEL_TYPE::guild ? Wording{2476, 2477} : Wording{2488, 2489};
+}
+
+std::string wordsOf(const RECEIVE_CHAT& line)
+{
+    const Wording wording = wordingOf(line.channel);
+    return line.isOwn() ? text(wording.own, line.text) : text(wording.other, line.sender, line.text);
+}
+}  // namespace
+
+ChatPane::ChatPane(Size view) : ScrollView(view, {}, Scroll::vertical) {}
+
+// A line that is there already keeps its label: only new ones are measured.
+void ChatPane::refreshLabel(const ChatLines& lines)
+{
+    std::vector<ShaderLabelFX*> spare = std::exchange(labels_, {});
+    const auto labelFor = [&](const std::string& words) {
+        if (const auto same = std::ranges::find(spare, words, &Label::text); same != spare.end()) {
+            ShaderLabelFX* label = *same;
+            spare.erase(same);
+            return label;
+        }
+        auto* label = container()->add(make<ShaderLabelFX>());
+        label->setAnchor({0, 0});
+        label->setStringSize({viewSize().width, 0});
+        label->setText(words);
+        return label;
+    };
+
+    float y = 0;
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+        ShaderLabelFX* label = labels_.emplace_back(labelFor(wordsOf(*line)));
+        const bool isNotice = line->channel == CHAT_CHANNEL_TYPE::world && line->isOfTheSystem();
+        label->setColor(getLabelColorByType(isNotice ? kSystemColor : 0));
+        label->setPosition(0, y);
+        y += label->size().height + kGap;
+    }
+    for (ShaderLabelFX* label : spare) label->removeSelf();
+    setContentSize({viewSize().width, std::max(y, viewSize().height)});
+}
+
+}  // namespace zav

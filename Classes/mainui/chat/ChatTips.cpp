@@ -1,0 +1,29 @@
+#include "mainui/chat/ChatTips.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kWhisper = 12049;
+constexpr float kHeight = 37, kMargin = 7;
+}  // namespace
+
+ChatTips::ChatTips(const std::string& name, UIButton3::Tap whisper) : TouchPanel(0, Claims::ownRect), player(name)
+{
+    setSize({0, kHeight});
+    setIgnoresAnchor(false);
+    setAnchor({0, 0.5f});
+    if (whisper) addButton(kWhisper, std::move(whisper));
+    if (size().width > 0) box({{}, size()}, "chatTipsBG")->setZ(-1);
+}
+
+void ChatTips::addButton(int caption, UIButton3::Tap onTap)
+{
+    UIButton3* added = button({0, 0}, text(caption), std::move(onTap));
+    const float left = std::max(size().width, kMargin), width = added->size().width;
+    added->setPosition(left + width / 2, kHeight / 2);
+    setSize({left + width + kMargin, kHeight});
+}
+
+}  // namespace zav

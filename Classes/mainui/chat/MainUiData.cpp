@@ -1,0 +1,258 @@
+#include "mainui/chat/MainUiData.h"
+
+#include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
+#include "Net/PacketIo.h"
+#include "Net/Socket.h"
+#include "core/config/RuleTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/text/ShieldWord.h"
+#include "core/text/Util.h"
+#include "engine/base/Notifications.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+using Channel = CHAT_CHANNEL_TYPE;
+
+MainUiData g_MainUiData;
+
+namespace {
+enum Code : uint16_t { kBuffs = 162, kSay = 1001, kHeard, kBulletins, kConfirm, kHistory };
+constexpr uint16_t kRefusedForGood = 1004;  // a result of kSay
+constexpr size_t kMostLines = 50, kMostSpeakers = 20, kMostPartners = 4;
+constexpr int kWorldPrefix = 2493, kGuildPrefix = 2495, kSystemSender = 12350;
+constexpr int kNotConnected = 2483, kNothingTyped = 12201, kTooLong = 12202;
+
+constexpr ResultToast kToasts[] = {
+    {kSay, kAnyRefusal, kErrorCode, 2},
+    {kConfirm, 1525, 12303}, {kConfirm, 1533, 12304}, {kConfirm, 1900, 12305}, {kConfirm, 1901, 12306},
+    {kConfirm, 1902, 12307}, {kConfirm, 1903, 12308}, {kConfirm, 1904, 12309}, {kConfirm, 1905, 12310},
+    {kConfirm, 1906, 12311}, {kConfirm, 1907, 12312}, {kConfirm, 1908, 12313}, {kConfirm, 1909, 12314},
+};
+
+void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
+{
+    if (lines.size() == kMostLines) lines.pop_front();
+    lines.push_back(line);
+}
+
+void refreshListMap(std::vector<std::string>& speakers, const std::string& name)
+{
+    std::erase(speakers, name);
+    speakers.insert(speakers.begin(), name);
+    if (speakers.size() > kMostSpeakers) speakers.pop_back();
+}
+
+void OnSendChat(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    if (!toastResult(kToasts, kSay, result) || result == kRefusedForGood) post(kChatLineIsOver);
+}
+
+void GetBulletIn(PacketReader& in)
+{
+    const BulletInfo batch{in.list(in.u8(), [&] {
+        return BulletDelInfo{.id = in.u32(),
+                             .kind = in.u8(),
+                             .messageId = in.u16(),
+                             .route = in.u8(),
+                             .params = in.list(in.u8(), [&] { return in.text(); })};
+    })};
+    if (!batch.items.empty()) post(kBulletinsArrived, batch);
+}
+
+void GetBulletResult(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    in.u32();  // a value that nothing shows
+    if (!toastResult(kToasts, kConfirm, result)) post(kBulletinConfirmed);
+}
+
+int refusalOf(const std::string& typed)
+{
+    if (!g_Socket.IsConnect()) return kNotConnected;
+    if (typed.empty()) return kNothingTyped;
+    return Util::getStringLength(typed) > MainUiData::kLongestLine ? kTooLong : 0;
+}
+}  // namespace
+
+bool RECEIVE_CHAT::isOwn() const { return sender == PlayerDataProxy::getPlayer().name; }
+bool RECEIVE_CHAT::isOfTheSystem() const { return sender == Language::getLanguageById(kSystemSender); }
+
+std::optional<std::string> checkedChatLine(const std::string& typed)
+{
+    if (const int refusal = refusalOf(typed)) {
+        Alert::show(text(refusal));
+        return std::nullopt;
+    }
+    ShieldWord filter;
+    filter.readWord("wordfilter.conf");
+    return filter.isTheShield(typed) ? filter.translationShield(typed) : typed;
+}
+
+// --- what was said
+
+const ChatLines& MainUiData::lines(Channel channel) const
+{
+    if (channel != Channel::whisper) return channel == Channel::guild ? guild_.lines : world_.lines;
+    static const ChatLines none;
+    const auto present = std::ranges::find(whispers_, whisperTarget_, &Conversation::partner);
+    return present != whispers_.end() ? present->lines : none;
+}
+
+std::vector<std::string> MainUiData::speakers(Channel channel) const
+{
+    if (channel != Channel::whisper) return channel == Channel::guild ? guild_.speakers : world_.speakers;
+    std::vector<std::string> partners;
+    for (const Conversation& conversation : whispers_) partners.push_back(conversation.partner);
+    return partners;
+}
+
+// A new one takes the place of the oldest.
+ChatLines& MainUiData::conversationWith(const std::string& name)
+{
+    const auto known = std::ranges::find(whispers_, name, &Conversation::partner);
+    if (known != whispers_.end()) return known->lines;
+    whispers_.insert(whispers_.begin(), {name});
+    if (whispers_.size() > kMostPartners) whispers_.pop_back();
+    return whispers_.front().lines;
+}
+
+void MainUiData::talkTo(const std::string& name)
+{
+    whisperTarget_ = name;
+    conversationWith(whisperTarget_);
+    post(kChatChanged, Channel::whisper);
+}
+
+void MainUiData::addWhisper(const std::string& partner, const RECEIVE_CHAT& line)
+{
+    refreshChatMap(conversationWith(partner), line);
+    talkTo(partner);
+}
+
+void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
+{
+    refreshChatMap(room(line.channel).lines, line);
+    post(kChatChanged, line.channel);
+    refreshMainUIChatContent(line, messageId);
+}
+
+void MainUiData::refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId)
+{
+    std::string shown = text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix);
+    if (line.flag == 0 || line.flag == 7) shown += line.sender + ":";
+    shown += line.text;
+    std::ranges::replace(shown, '\n', ' ');
+    strip_.push_front({std::move(shown), messageId});
+    if (strip_.size() > kStripLines) strip_.pop_back();
+    post(kChatStripChanged);
+}
+
+void MainUiData::OnReceiveChat(Channel channel, const std::string& words, uint8_t messageId)
+{
+    if (channel != Channel::world && channel != Channel::guild) return;
+    addToRoom({.channel = channel, .text = words, .sender = text(kSystemSender)}, channel == Channel::world ? messageId : 0);
+}
+
+// --- requests
+
+void MainUiData::say(Channel channel, const std::string& words)
+{
+    RECEIVE_CHAT line{.channel = channel, .text = words, .sender = PlayerDataProxy::getPlayer().name};
+    if (channel != Channel::whisper) {
+        addToRoom(line);
+        return CmdSendChat(channel, words);
+    }
+    line.target = whisperTarget_;
+    addWhisper(line.target, line);
+    Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words).send();
+}
+
+void MainUiData::CmdSendChat(Channel channel, const std::string& words) { Request(kSay, 0).u8(uint8_t(channel)).text(words).send(); }
+void MainUiData::sendRequestOfflineMSG(Channel channel) { request(kHistory).u8(uint8_t(channel)).send(); }
+bool MainUiData::SendBulletMsg(uint32_t id) { return Request(kConfirm, 0).u32(id).sendOnce(); }
+
+// --- what the server says
+
+void MainUiData::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
+        case kSay:
+            return OnSendChat(in);
+        case kHeard:
+            return OnReceiveChat(in);
+        case kBulletins:
+            return GetBulletIn(in);
+        case kConfirm:
+            return GetBulletResult(in);
+        case kHistory:
+            return getRequestOfflineMSG(in);
+        case kBuffs:
+            return OnSceneBufChange(in);
+    }
+}
+
+void MainUiData::OnReceiveChat(PacketReader& in)
+{
+    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = in.text(), .flag = in.u8()};
+    if (line.channel == Channel::whisper) {
+        line.sender = in.text();
+        line.target = in.text();
+        if (line.isOwn()) return talkTo(line.target);
+        addWhisper(line.sender, line);
+        post(kWhisperReceived);
+    } else if (line.channel == Channel::world || line.channel == Channel::guild) {
+        line.sender = in.text();
+        if (line.isOwn()) return;
+        refreshListMap(room(line.channel).speakers, line.sender);
+        addToRoom(line);
+    }
+}
+
+void MainUiData::getRequestOfflineMSG(PacketReader& in)
+{
+    if (in.result() != 0) return;
+    if (Channel(in.u8()) == Channel::guild) {
+        Room history;
+        for (int left = in.u8(); left > 0; --left) {
+            const RECEIVE_CHAT line{Channel::guild, in.text(), in.u8(), in.text(), in.text()};
+            if (!line.isOwn()) refreshListMap(history.speakers, line.sender);
+            refreshChatMap(history.lines, line);
+        }
+        guild_ = std::move(history);
+        post(kChatChanged, Channel::guild);
+    }
+    post(kGuildHistoryArrived);
+}
+
+// --- scene buffs
+
+void MainUiData::OnSceneBufChange(PacketReader& in)
+{
+    const auto active = in.list(in.u8(), [&] { return BUF_INFO{.id = in.u32(), .value = in.u32()}; });
+    buffs_.clear();
+    for (const BUF_INFO& buff : active) buffs_.emplace(uint8_t(buff.id), buff);
+    post(kSceneBuffsChanged);
+}
+
+std::vector<BUF_INFO> MainUiData::sceneBuffs() const
+{
+    std::vector<BUF_INFO> all;
+    for (const auto& [key, buff] : buffs_) all.push_back(buff);
+    return all;
+}
+
+BUF_INFO MainUiData::getSceneBufInfo(int type) const
+{
+    for (const auto& [key, buff] : buffs_)
+        if (const ConfigSceneBufs* row = RuleTables::getSceneBuf(buff.id); row && row->type == type) return buff;
+    return {};
+}
+
+}  // namespace zav

@@ -1,0 +1,25 @@
+#pragma once
+// Who has spoken, the latest at the bottom. One name may be lit.
+#include "engine/ui/ScrollView.h"
+
+#include <string>
+#include <vector>
+
+namespace zav {
+
+class NameList : public engine::ScrollView {
+public:
+    using Tap = std::function<void(const std::string& name, float worldY)>;
+    NameList(engine::Size view, Tap onTap);
+
+    void refreshLabel(const std::vector<std::string>& names, const std::string& lit);
+
+    void touchEnded(const engine::Touch&) override;
+
+private:
+    const Tap onTap_;
+    std::vector<std::string> names_;
+    std::string lit_;
+};
+
+}  // namespace zav

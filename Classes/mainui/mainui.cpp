@@ -1,0 +1,39 @@
+#include "mainui/mainui.h"
+
+#include "mainui/chat/MainUiData.h"
+#include "mainui/screen/MainUiLayer.h"
+
+namespace zav {
+
+void addMainScreen(engine::Node& parent) { parent.add(engine::make<MainUiLayer>()); }
+engine::Node* mainScreen() { return MainUiLayer::live(); }
+
+void pressMainButton(MainButton button)
+{
+    if (auto* screen = MainUiLayer::live()) screen->press(button);
+}
+
+void menuBottomCallBack(MainButton button)
+{
+    if (auto* screen = MainUiLayer::live()) screen->menuBottomCallBack(button);
+}
+
+void startPlayNoviceBootstrap()
+{
+    if (auto* screen = MainUiLayer::live()) screen->startPlayNoviceBootstrap();
+}
+
+void finishPlayNoviceBootstrap()
+{
+    if (auto* screen = MainUiLayer::live()) screen->finishPlayNoviceBootstrap();
+}
+
+void setAchievementPos()
+{
+    if (auto* screen = MainUiLayer::live()) screen->setAchievementPos();
+}
+
+BUF_INFO getSceneBufInfo(int type) { return g_MainUiData.getSceneBufInfo(type); }
+std::vector<BUF_INFO> activeSceneBuffs() { return g_MainUiData.sceneBuffs(); }
+
+}  // namespace zav

@@ -1,0 +1,56 @@
+#include "mainui/screen/BuffTips.h"
+
+#include "core/config/RuleTables.h"
+#include "mainui/mainui.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kVigourGained = 10001, kBonusGained = 10002;
+constexpr float kTextWidth = 110, kMargin = 7;
+
+std::string valueLine(const ConfigSceneBufs& row)
+{
+    const auto buffs = activeSceneBuffs();
+    const auto active = std::ranges::find(buffs, row.id, &BUF_INFO::id);
+    const std::string prefix = row.type == 1 ? text(kVigourGained) : row.type == 2 || row.type == 3 ? text(kBonusGained) : "";
+    return prefix + std::to_string(active != buffs.end() ? active->value : 0);
+}
+}  // namespace
+
+BuffTips::BuffTips(uint32_t buffId)
+{
+    takeTouches(0);
+    const ConfigSceneBufs* row = RuleTables::getSceneBuf(buffId);
+    if (!row) return;
+
+    setOrigin({70 - kTextWidth / 2, size().height - 95});
+    float y = -kMargin;
+    const auto addLine = [&](const std::string& words, ColorStyle color, float gap) {
+        y -= label({0, y}, words, {.color = color, .anchor = {0, 1}, .wrapsAt = kTextWidth})->size().height + gap;
+    };
+    addLine(row->name, 5, 8);
+    auto* divider = picture({kTextWidth / 2, y + 4}, "dividingLine2");
+    divider->setScale(kTextWidth / std::max(divider->size().width, 1.f), 1);
+    addLine(valueLine(*row), 9, 3);
+    addLine(row->desc, 0, kMargin);
+    box({{-kMargin, y}, {kTextWidth + 2 * kMargin, -y}}, "TipsBk")->setZ(-1);
+}
+
+void BuffTips::open(uint32_t buffId)
+{
+    if (BuffTips* shown = live()) shown->removeSelf();
+    if (mainScreen() && RuleTables::getSceneBuf(buffId)) mainScreen()->add(make<BuffTips>(buffId));
+}
+
+bool BuffTips::touchBegan(const Touch&)
+{
+    removeSelf();
+    return false;
+}
+
+}  // namespace zav

@@ -1,0 +1,30 @@
+#pragma once
+// The last three lines of the chat along the lower edge, the chat button, and the alert that pulses after a whisper.
+#include "engine/scene/Node.h"
+#include "mainui/chat/MainUiData.h"
+
+#include <array>
+
+namespace zav {
+
+class ColorLabel;
+
+class ChatStrip : public engine::Node {
+public:
+    explicit ChatStrip(std::function<bool()> mayOpen);
+
+    void makeWay(bool isAway);  // for the row of the round menu
+
+private:
+    engine::Node* addButton(const char* frame, const char* pressedFrame, engine::Point at);
+    void refreshMainChatContent();
+    void chatBottomCallBack();
+    void startScaleChatWhisper();
+    void stopScaleChatWhisper();
+
+    const std::function<bool()> mayOpen_;
+    engine::Node *strip_, *button_, *alert_;
+    std::array<ColorLabel*, MainUiData::kStripLines> lines_ = {};
+};
+
+}  // namespace zav
