@@ -11,6 +11,7 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "partner/role/UIRoleWindow.h"
 
 namespace desktop {
 
@@ -274,7 +275,7 @@ void smith(Tour& tour)
     pressButton(tour, MainButton::bag);
     tour.tap("商店");
     tour.see("buy 青竹节");
-    tour.seeNo("人物");
+    tour.expect(!UIRoleWindow::live(), "the shop has taken its place");
 }
 
 void otherShops(Tour& tour)

@@ -2,7 +2,7 @@
 #include "Components/questions/UIYesNoMsg.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
-#include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIMarkHunt.h"
@@ -205,7 +205,8 @@ void putAside(Tour& tour)
 void markTab(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("mark tab");
+    pressButton(tour, MainButton::marks);
+    tour.tap("青叶老将");
     wearAndMove(tour);
     merge(tour);
     putAside(tour);

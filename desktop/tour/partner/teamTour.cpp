@@ -185,6 +185,7 @@ void roleWindow(Tour& tour)
     tour.seeNo("小桃");
     tour.tap("close");
 
+    foldMenu(tour);
     tour.pass(4);
     askRecruiter(tour);
     swipe(tour, tour.at("recruit 18"), -80);
