@@ -17,9 +17,9 @@ void addMainScreen(engine::Node& parent);
 engine::Node* mainScreen();  // the parent of tips that outlast the pop-ups; null outside the world
 
 // --- for the guide
-void pressMainButton(MainButton button);  // does what a tap on it does
+void pressMainButton(MainButton button);     // does what a tap on it does
 void menuBottomCallBack(MainButton button);  // lights it up, and unfolds the menu if it lies there
-void startPlayNoviceBootstrap();  // the moving icons make way for a newly opened module
+void startPlayNoviceBootstrap();             // the moving icons make way for a newly opened module
 void finishPlayNoviceBootstrap();
 void setAchievementPos();  // the helper's module has opened: its icon takes its place
 

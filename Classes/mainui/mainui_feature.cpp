@@ -18,13 +18,18 @@ const Feature& mainuiFeature()
                     route({46}, [](NetPacket&) {}),  // what has changed comes as a new 45
                     route({162, {1001, 1005}}, [](NetPacket& p) { g_MainUiData.OnPacket(&p); })},
         .windows = {window<ChatLayer>("chat"),
-                    {"bubble tip", [] { return make<ShowBubbleTips>(bubbleInfo{8, {"竹影清风", "12"}}); }},
+                    {"bubble tip",
+                     [] {
+                         return make<ShowBubbleTips>(bubbleInfo{8, {"竹影清风", "12"}});
+                     }},
                     {"buff tip", [] { return make<BuffTips>(1); }}},
         .leavingWorld = {{Leaving::mainUi, [] { g_MainUiData.ClearDatas(); }},
                          {Leaving::interest, [] { g_IntrestData.ClearData(); }}},
-        .scripts = {scriptFunction("getActHotTipByIndex",
-                                   [](uint8_t index) { return g_IntrestData.getIntrestStateByIndex(eInterstType::activity, index); }),
-                    scriptFunction("knownHotTip", [](uint8_t index) { IntrestData::SendIntrestActivety(eInterstType::activity, index); })},
+        .scripts = {scriptFunction(
+                        "getActHotTipByIndex",
+                        [](uint8_t index) { return g_IntrestData.getIntrestStateByIndex(eInterstType::activity, index); }),
+                    scriptFunction("knownHotTip",
+                                   [](uint8_t index) { IntrestData::SendIntrestActivety(eInterstType::activity, index); })},
     };
     return feature;
 }

@@ -12,10 +12,10 @@
 #include "items/bag/UIItemCompose.h"
 #include "items/items.h"
 #include "items/shops/ShopTemplateMgr.h"
+#include "mainui/mainui.h"
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

@@ -9,10 +9,10 @@
 #include "engine/base/Notifications.h"
 #include "items/bag/ItemCell.h"
 #include "items/bag/equipment.h"
+#include "mainui/mainui.h"
 #include "partner/modules.h"
 #include "partner/role/Role_Ctrl.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "mainui/mainui.h"
 
 #include <algorithm>
 

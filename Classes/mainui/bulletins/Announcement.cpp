@@ -19,7 +19,8 @@ Announcement::Announcement()
     setSize(kStrip);
     setAnchor({0.5f, 0.5f});
     setPosition(director().center().x, director().size().height - 60);
-    add(make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{kStrip.width + 8, kStrip.height}), kStrip.center())->setOpacity(220);
+    add(make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{kStrip.width + 8, kStrip.height}), kStrip.center())
+        ->setOpacity(220);
     window_ = add(make<Node>());
     window_->setClip(Rect{{}, kStrip});
 }

@@ -122,7 +122,8 @@ std::optional<Link> linkOf(const bubbleInfo& bubble)
 }  // namespace
 
 // It grows upwards with its text.
-ShowBubbleTips::ShowBubbleTips(const bubbleInfo& bubble, uint32_t bulletinId) : LiveWindow(0, Claims::ownRect), bulletinId(bulletinId)
+ShowBubbleTips::ShowBubbleTips(const bubbleInfo& bubble, uint32_t bulletinId)
+    : LiveWindow(0, Claims::ownRect), bulletinId(bulletinId)
 {
     setSize({kWidth, addLines(bubble) + kTitleHeight});
     setPosition(director().center().x - kWidth / 2, 47);
@@ -142,7 +143,8 @@ float ShowBubbleTips::addLines(const bubbleInfo& bubble)
             lines->picture({0, -height - 3}, "dividingLine2")->setScale(0.7f);
             height += 7;
         } else if (!line.words.empty()) {
-            auto* shown = lines->label({0, -height}, line.words, {.color = line.color, .fontSize = line.fontSize, .anchor = {0.5f, 1}});
+            auto* shown =
+                lines->label({0, -height}, line.words, {.color = line.color, .fontSize = line.fontSize, .anchor = {0.5f, 1}});
             if (shown->size().width > kTextWidth) shown->setStringSize({kTextWidth, 0});
             height += shown->size().height + 2;
         }

@@ -12,7 +12,6 @@
 #include <map>
 #include <optional>
 
-
 namespace zav {
 
 namespace {
@@ -48,7 +47,10 @@ std::string oneOf(int firstText, uint32_t count, const std::string& number)
     return idOf(number) < count ? text(firstText + int(idOf(number))) : "";
 }
 
-std::string zeroOrOne(const std::string& value, int zero, int one) { return value == "0" ? text(zero) : value == "1" ? text(one) : ""; }
+std::string zeroOrOne(const std::string& value, int zero, int one)
+{
+    return value == "0" ? text(zero) : value == "1" ? text(one) : "";
+}
 
 Words keep(const std::string&) { return std::nullopt; }
 Words plain(const std::string& value) { return value; }
@@ -89,7 +91,8 @@ struct Rule {
 
 const Rule& findRule(const std::vector<Rule>& rules, uint32_t type)
 {
-    return *std::ranges::find_if(rules, [type](const Rule& rule) { return rule.types.empty() || std::ranges::count(rule.types, type) > 0; });
+    return *std::ranges::find_if(
+        rules, [type](const Rule& rule) { return rule.types.empty() || std::ranges::count(rule.types, type) > 0; });
 }
 
 const Rule& bulletinRule(uint32_t type)
@@ -179,13 +182,22 @@ bubbleInfo bubbleOf(int type, const std::string& filled, const Values& values)
 {
     const std::string first = valueAt(values, 1), second = valueAt(values, 2);
     switch (type) {
-        case 15: case 16: case 17:
+        case 15:
+        case 16:
+        case 17:
             return {type, {first}};
-        case 5: case 7: case 8: case 26: case 33: case 34:
+        case 5:
+        case 7:
+        case 8:
+        case 26:
+        case 33:
+        case 34:
             return {type, {first, second}};
         case 6:
             return {type, {first, *item(second)}};
-        case 30: case 31: case 32:
+        case 30:
+        case 31:
+        case 32:
             return {type, {first, second, valueAt(values, 3)}};
         case 62:
             return {type, {filled, first}};
@@ -201,9 +213,10 @@ ComposedBulletin withoutTemplate(const BulletDelInfo& bulletin, bool isLink)
     if (bulletin.params.empty()) return {};
     const Outlet outlet = outletOf(bulletin.route);
     const std::string& words = bulletin.params.front();
-    return {.outlet = outlet,
-            .text = outlet == Outlet::chat ? bracketed(words) : words,
-            .bubble = isLink ? bubbleInfo{bulletin.kind, {words, valueAt(bulletin.params, 2)}} : bubbleInfo{kPlainNotice, {words}}};
+    return {
+        .outlet = outlet,
+        .text = outlet == Outlet::chat ? bracketed(words) : words,
+        .bubble = isLink ? bubbleInfo{bulletin.kind, {words, valueAt(bulletin.params, 2)}} : bubbleInfo{kPlainNotice, {words}}};
 }
 
 }  // namespace

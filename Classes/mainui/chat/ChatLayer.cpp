@@ -69,7 +69,8 @@ void ChatLayer::addPanels()
     panel->box({{10, 9}, {138, 255.5f}}, "bgPanel_A");
     panel->box({{154.5f, 9}, {295.5f, 255.5f}}, "bgPanel_A");
 
-    names_ = panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
+    names_ =
+        panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
     pane_ = panel->put({162, 48}, make<ChatPane>(Size{281, 211}));
 
     input_ = panel->put({268, 28}, make<EditBox>(Size{216, 27}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
@@ -82,7 +83,8 @@ void ChatLayer::addPanels()
 void ChatLayer::addTabs()
 {
     float x = titleBar().left() + 95;
-    for (const auto& tab : {std::pair{Channel::world, kWorldTab}, {Channel::whisper, kWhisperTab}, {Channel::guild, kGuildTab}}) {
+    for (const auto& tab :
+         {std::pair{Channel::world, kWorldTab}, {Channel::whisper, kWhisperTab}, {Channel::guild, kGuildTab}}) {
         UIButton3* added = button({0, 0}, text(tab.second), [this, tab] { onTab(tab.first); }, {.style = ButtonStyle::plain});
         added->setPosition(x + added->size().width / 2, titleBar().center().y);
         x += added->size().width + 1;

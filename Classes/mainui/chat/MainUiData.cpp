@@ -29,9 +29,18 @@ constexpr int kNotConnected = 2483, kNothingTyped = 12201, kTooLong = 12202;
 
 constexpr ResultToast kToasts[] = {
     {kSay, kAnyRefusal, kErrorCode, 2},
-    {kConfirm, 1525, 12303}, {kConfirm, 1533, 12304}, {kConfirm, 1900, 12305}, {kConfirm, 1901, 12306},
-    {kConfirm, 1902, 12307}, {kConfirm, 1903, 12308}, {kConfirm, 1904, 12309}, {kConfirm, 1905, 12310},
-    {kConfirm, 1906, 12311}, {kConfirm, 1907, 12312}, {kConfirm, 1908, 12313}, {kConfirm, 1909, 12314},
+    {kConfirm, 1525, 12303},
+    {kConfirm, 1533, 12304},
+    {kConfirm, 1900, 12305},
+    {kConfirm, 1901, 12306},
+    {kConfirm, 1902, 12307},
+    {kConfirm, 1903, 12308},
+    {kConfirm, 1904, 12309},
+    {kConfirm, 1905, 12310},
+    {kConfirm, 1906, 12311},
+    {kConfirm, 1907, 12312},
+    {kConfirm, 1908, 12313},
+    {kConfirm, 1909, 12314},
 };
 
 void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
@@ -56,11 +65,10 @@ void OnSendChat(PacketReader& in)
 void GetBulletIn(PacketReader& in)
 {
     const BulletInfo batch{in.list(in.u8(), [&] {
-        return BulletDelInfo{.id = in.u32(),
-                             .kind = in.u8(),
-                             .messageId = in.u16(),
-                             .route = in.u8(),
-                             .params = in.list(in.u8(), [&] { return in.text(); })};
+        return BulletDelInfo{
+            .id = in.u32(), .kind = in.u8(), .messageId = in.u16(), .route = in.u8(), .params = in.list(in.u8(), [&] {
+                return in.text();
+            })};
     })};
     if (!batch.items.empty()) post(kBulletinsArrived, batch);
 }
@@ -173,7 +181,10 @@ void MainUiData::say(Channel channel, const std::string& words)
     Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words).send();
 }
 
-void MainUiData::CmdSendChat(Channel channel, const std::string& words) { Request(kSay, 0).u8(uint8_t(channel)).text(words).send(); }
+void MainUiData::CmdSendChat(Channel channel, const std::string& words)
+{
+    Request(kSay, 0).u8(uint8_t(channel)).text(words).send();
+}
 void MainUiData::sendRequestOfflineMSG(Channel channel) { request(kHistory).u8(uint8_t(channel)).send(); }
 bool MainUiData::SendBulletMsg(uint32_t id) { return Request(kConfirm, 0).u32(id).sendOnce(); }
 

@@ -16,7 +16,10 @@ constexpr float kRowHeight = 27.5f;
 float middleOf(size_t row) { return (float(row) + 0.5f) * kRowHeight; }
 }  // namespace
 
-NameList::NameList(Size view, Tap onTap) : ScrollView(view, {}, Scroll::vertical), onTap_(std::move(onTap)) { setContentSize(view); }
+NameList::NameList(Size view, Tap onTap) : ScrollView(view, {}, Scroll::vertical), onTap_(std::move(onTap))
+{
+    setContentSize(view);
+}
 
 void NameList::refreshLabel(const std::vector<std::string>& names, const std::string& lit)
 {
@@ -27,7 +30,8 @@ void NameList::refreshLabel(const std::vector<std::string>& names, const std::st
     for (size_t row = 0; row < names.size(); ++row) {
         const Point middle{viewSize().width / 2, middleOf(row)};
         container()->add(make<Sprite>(getUISpriteFrame("chatName_normal")), middle);
-        if (names[row] == lit) container()->add(make<Sprite>(getUISpriteFrame("chatName_highLight")), middle)->setName("lit " + lit);
+        if (names[row] == lit)
+            container()->add(make<Sprite>(getUISpriteFrame("chatName_highLight")), middle)->setName("lit " + lit);
         container()->add(make<ShaderLabelFX>(names[row], 12), middle, 1);
     }
     setContentSize({viewSize().width, std::max(viewSize().height, float(names.size()) * kRowHeight)});

@@ -28,7 +28,7 @@ public:
     // Whether a moving icon has something to offer; at first only activity and first recharge have. It stays over a change of
     // the map. Level and kind of map are looked after here.
     void reloadFuctionMenuStateVertical(MainButton icon, bool isDue);
-    void menuIconJump(MainButton which);  // it blinks until it is pressed
+    void menuIconJump(MainButton which);                              // it blinks until it is pressed
     void setWalkingState(bool isWalking) { isWalking_ = isWalking; }  // on a board: menu and chat have to wait
 
     // --- for the guide

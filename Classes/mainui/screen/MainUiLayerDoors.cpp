@@ -19,8 +19,8 @@ namespace zav {
 namespace {
 bool letsHeroWalkOn(MainButton button)
 {
-
-    constexpr MainButton kThese[] = {MainButton::holyWeapon, MainButton::worldMap, MainButton::practice, MainButton::guild, MainButton::sevenDays};
+    constexpr MainButton kThese[] = {MainButton::holyWeapon, MainButton::worldMap, MainButton::practice, MainButton::guild,
+                                     MainButton::sevenDays};
     return std::ranges::find(kThese, button) != std::end(kThese);
 }
 

@@ -42,7 +42,8 @@ RoleBar::RoleBar()
     buffs_ = put({20, -74}, make<Node>());
     refreshBuf();
     observe(buffs_, kSceneBuffsChanged, [this] { refreshBuf(); });
-    if (AssetsPreDownloadController::getInstance()->getCurrentDownloadInfo()) put({24, -112}, make<PreDownloadInterativeNode>());
+    if (AssetsPreDownloadController::getInstance()->getCurrentDownloadInfo())
+        put({24, -112}, make<PreDownloadInterativeNode>());
 }
 
 void RoleBar::addHead()

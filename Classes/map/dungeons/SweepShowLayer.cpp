@@ -6,9 +6,9 @@
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "items/items.h"
+#include "mainui/mainui.h"
 #include "map/scene/TouchScrollLayer.h"
 #include "partner/partner.h"
-#include "mainui/mainui.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "map/dungeons/VigourBar.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "mainui/mainui.h"
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapScene.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

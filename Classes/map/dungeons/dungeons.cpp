@@ -4,13 +4,13 @@
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "mainui/mainui.h"
 #include "map/dungeons/CopyBoxPanel.h"
 #include "map/dungeons/CopyScorePanel.h"
 #include "map/dungeons/MapCopyPanel.h"
 #include "map/dungeons/MapCopyPanel2.h"
 #include "map/dungeons/SweepView.h"
 #include "map/scene/MapDataProxy.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

@@ -6,12 +6,12 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/scene/Director.h"
+#include "mainui/mainui.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/UIEsoteric.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

@@ -4,12 +4,12 @@
 #include "Components/pictures/UIIcon.h"
 #include "core/data/PlayerDataProxy.h"
 #include "items/bag/PlayerItemsManager.h"
+#include "mainui/mainui.h"
 #include "partner/modules.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
 #include "partner/training/shownPartner.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

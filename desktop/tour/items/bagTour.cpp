@@ -2,16 +2,16 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/items/bagHands.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "engine/scene/Touch.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
 #include "items/shops/MystShop.h"
 #include "items/shops/ShopWindow.h"
 #include "items/shops/UIShopItemTips.h"
+#include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
-#include "desktop/tour/mainui/mainScreen.h"
-#include "partner/role/UIRoleWindow.h"
 
 namespace desktop {
 

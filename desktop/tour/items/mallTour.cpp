@@ -1,9 +1,9 @@
 // The gold mall: buying up to a limit, countdowns, a new day, and the sheet that can be filtered.
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "items/mall/MallData.h"
-#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 

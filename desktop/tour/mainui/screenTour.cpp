@@ -171,7 +171,8 @@ void bulletins(Tour& tour)
     tour.see("恭喜竹影清风获得了回春丹！");
     tour.picture("marquee, owl and whisper alert");
     tour.waitFor("晚舟招募了新的伙伴小桃！", 20);
-    tour.waitUntil("the marquee has gone", [&] { return !tour.find<Announcement>(); }, 25);
+    tour.waitUntil(
+        "the marquee has gone", [&] { return !tour.find<Announcement>(); }, 25);
 
     tour.tap("owl");
     tour.see("赠送鲜花");
@@ -181,7 +182,8 @@ void bulletins(Tour& tour)
     tour.tap("owl");
     tour.picture("a notice with two buttons");
     confirmNotice(tour, text(1170));
-    tour.waitUntil("the hero stands before the merchant", [] { return DialogPanel::live() != nullptr; }, 20);
+    tour.waitUntil(
+        "the hero stands before the merchant", [] { return DialogPanel::live() != nullptr; }, 20);
     tour.settle();
     PopUpManager::removeAllPopUp();
 

@@ -55,6 +55,7 @@ void firstTask(Tour& tour)
     tour.turn(0.15f);
     tour.snapshot("the rewards rise");
 
+    tour.waitUntil("the smith has nothing more to say", [] { return !DialogPanel::live(); });
     tour.tap("镇长");
     tour.waitFor("[主] 赶走山贼 (可接受)");
     tour.tap("[主] 赶走山贼 (可接受)");

@@ -1,10 +1,10 @@
 // What the hero learns: esoteric arts and unique skills.
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "engine/scene/Director.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/partner/arts.h"
-#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 

@@ -2,6 +2,7 @@
 #include "Components/pictures/UIIcon.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -9,7 +10,6 @@
 #include "sandbox/server/Role.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/partner/Team.h"
-#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 
@@ -130,8 +130,8 @@ void roleWindow(Tour& tour)
     tour.enterAsVeteran([](sandbox::Role& role) { role.x = kNearRecruiter; });
     const auto worn = [&](const char* cell) { return tour.see<UIIcon>(cell).itemId(); };
     for (const auto& [button, name] : {std::pair{MainButton::marks, "the list for marks"},
-                                    {MainButton::strengthen, "the list for strengthening"},
-                                    {MainButton::role, "the list"}}) {
+                                       {MainButton::strengthen, "the list for strengthening"},
+                                       {MainButton::role, "the list"}}) {
         pressButton(tour, button);
         tour.picture(name);
     }

@@ -3,11 +3,11 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/formatText.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
 #include "sandbox/server/items/items.h"
-#include "desktop/tour/mainui/mainScreen.h"
 
 namespace desktop {
 

@@ -7,7 +7,7 @@ namespace zav::sandbox {
 namespace {
 
 constexpr int kWelcome = 1, kGreatPower = 7, kFlowersCame = 126;  // rows of the messages
-constexpr uint32_t kGoodMeal = 1, kFightingSpirit = 2;  // buffs
+constexpr uint32_t kGoodMeal = 1, kFightingSpirit = 2;            // buffs
 
 struct MainScreen {
     static constexpr const char* key = "main screen";

@@ -2,9 +2,9 @@
 // an elite one with the normal copy of its map.
 #include "map/MapMode.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/arts.h"
-#include "sandbox/server/mainui/mainui.h"
 
 #include <algorithm>
 
