@@ -43,7 +43,7 @@ RoleBar::RoleBar()
     refreshBuf();
     observe(buffs_, kSceneBuffsChanged, [this] { refreshBuf(); });
     if (AssetsPreDownloadController::getInstance()->getCurrentDownloadInfo())
-        put({24, -112}, make<PreDownloadInterativeNode>());
+        put({26, -116}, make<PreDownloadInterativeNode>());
 }
 
 void RoleBar::addHead()

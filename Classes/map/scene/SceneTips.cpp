@@ -13,7 +13,7 @@ SceneTips::SceneTips(const std::string& text)
 {
     add(make<Sprite>(getUISpriteFrame("mapChangeIcon")));
     add(make<ShaderLabelFX>(text, 14, Color{255, 100, 10}));
-    setPosition(director().center().x, director().size().height * 0.9f);
+    setPosition(director().center().x, director().size().height - 88);  // under role bar and marquee
     setPassesOpacity(true);
     setOpacity(0);
     run(sequence(fadeIn(0.3f), delay(1), fadeOut(0.3f), vanish()));

@@ -37,6 +37,7 @@ void goTo(Tour& tour, uint32_t mapId)
 {
     tour.onServer([=](Visit& visit) { sandbox::moveHero(visit, mapId); });
     waitForMap(tour, mapId);
+    tour.turn(2);  // its name comes and goes
 }
 
 template <class Window>
@@ -118,6 +119,7 @@ void otherMaps(Tour& tour)
     waitForMap(tour, 101);
     tour.expect(!screen().isMenuUnfolded(), "a new map folds the menu");
     for (const MainButton icon : mainButtons(MainButton::helper, MainButton::sevenDays)) tour.seeNo(nameOf(icon));
+    tour.turn(0.6f);
     tour.picture("in a copy");
     unfoldMenu(tour);
     tour.seeNo(nameOf(MainButton::worldMap));

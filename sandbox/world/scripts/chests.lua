@@ -2,6 +2,7 @@
 local chests = {code = 200}
 
 local names = {"木匣", "银匣", "金匣"}
+local mark = 1 -- its "!" among those of the activities
 local page -- the open one; its widgets know when it is gone
 
 local function open(chest)
@@ -11,6 +12,7 @@ local function open(chest)
 end
 
 function chests.newPage()
+    if getActHotTipByIndex(mark) == 0 then knownHotTip(mark) end
     page = buildLayout("UIStudio/chestsPage.json")
     for chest = 1, #names do
         page:find("chest" .. chest):onTap(function() open(chest) end)

@@ -1,0 +1,321 @@
+// The main screen, its bulletins and the chat beyond their journeys: limits, late replies, and what players write.
+#include "core/config/DebugMode.h"
+#include "core/config/RuleTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/script/ZavScript.h"
+#include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/taskSteps.h"
+#include "engine/base/Notifications.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Director.h"
+#include "mainui/bulletins/Announcement.h"
+#include "mainui/bulletins/ShowBubbleTips.h"
+#include "mainui/chat/ChatLayer.h"
+#include "mainui/screen/IconButton.h"
+#include "mainui/screen/IntrestData.h"
+#include "mainui/screen/MainUiLayer.h"
+#include "map/scene/MapDataProxy.h"
+#include "map/scene/MapScene.h"
+#include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/Visit.h"
+#include "sandbox/server/mainui/mainui.h"
+#include "sandbox/server/map/maps.h"
+#include "tests/InWorld.h"
+#include "tests/core/config/TableFiles.h"
+
+#include <gmock/gmock.h>
+
+using namespace zav;
+using namespace desktop;
+using engine::Point;
+using sandbox::Bulletin;
+using sandbox::Visit;
+using testing::ElementsAre;
+using Channel = CHAT_CHANNEL_TYPE;
+
+namespace {
+
+struct MainScreen : InWorld {
+    static MainUiLayer& screen() { return *MainUiLayer::live(); }
+
+    void push(Request&& packet)
+    {
+        server().push(*packet.packet());
+        settle();
+    }
+    void post(const std::vector<Bulletin>& batch)
+    {
+        onServer([&](Visit& visit) { sandbox::postBulletins(visit, batch); });
+    }
+    void hearWhisper(const std::string& sender, const std::string& words)
+    {
+        onServer([&](Visit& visit) { sandbox::whisper(visit, sender, words); });
+    }
+    void say(const std::string& line)
+    {
+        tap("chat input");
+        type(line);
+        tap(text(12196));
+    }
+    void tapTab(int caption)
+    {
+        turn(1.6f);
+        tap(text(caption));
+    }
+};
+
+// --- menu and icons
+
+TEST_F(MainScreen, PacksTheMenuAndIgnoresATapWhileItMoves)
+{
+    PlayerDataProxy::getPlayer().openModules = {{12, false}};
+    doubleTap("menu");
+    turn(1);
+    ASSERT_TRUE(screen().isMenuUnfolded());
+    float x = engine::director().size().width - 28;
+    for (const MainButton button : {MainButton::tasks, MainButton::marks, MainButton::bag, MainButton::role})
+        EXPECT_EQ(at(nameOf(button)).x, x -= mainButtonSize().width) << nameOf(button);
+    EXPECT_EQ(at(nameOf(MainButton::system)).y, mainButtonSize().height + 29);
+}
+
+TEST_F(MainScreen, AMenuThatTheMapHasFoldedEatsNoTouch)
+{
+    tap("menu");
+    g_MapScene->setHeroDistination(300, 100, false);
+    turn(3);
+    EXPECT_FALSE(screen().isMenuUnfolded());
+    timesSent(12);
+    tap(Point{100, 110});
+    turn(1);
+    EXPECT_GT(timesSent(12), 0);
+}
+
+TEST_F(MainScreen, ShowsTheIconsOnlyInTownsAndEachInAPlaceOfItsOwn)
+{
+    const auto moving = mainButtons(MainButton::activity, MainButton::sevenDays);
+    for (const MainButton icon : moving) screen().reloadFuctionMenuStateVertical(icon, true);
+    seeNo(nameOf(MainButton::levelUpAwards));
+    startPlayNoviceBootstrap();
+    seeNo(nameOf(MainButton::activity));
+    finishPlayNoviceBootstrap();
+    for (size_t i = 0; i < 3; ++i) EXPECT_EQ(at(nameOf(moving[i])).y - at(nameOf(moving[i + 1])).y, 47);
+    seeNo(nameOf(MainButton::sevenDays));
+
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 101); });
+    waitForMap(*this, 101);
+    finishPlayNoviceBootstrap();
+    screen().reloadFuctionMenuStateVertical(MainButton::firstRecharge, true);
+    for (const MainButton icon : moving) seeNo(nameOf(icon));
+
+    onServer(sandbox::leaveMap);
+    waitForMap(*this, 1);
+    see(nameOf(MainButton::rechargeRewards));
+    seeNo(nameOf(MainButton::levelUpAwards));
+}
+
+TEST_F(MainScreen, AGroupThatIsLeftOutKeepsItsMark)
+{
+    push(Request(45, 0).u8(1).u8(4).u8(2).u8(1).u8(1).u8(2).u8(0));
+    EXPECT_TRUE(screen().button(MainButton::system).hasExclMark() && screen().button(MainButton::mall).hasExclMark());
+    EXPECT_EQ(g_IntrestData.getIntrestStateByIndex(eInterstType::system, 2), 0);
+    EXPECT_EQ(g_IntrestData.getIntrestStateByIndex(eInterstType::system, 9), 255);
+    EXPECT_EQ(g_IntrestData.getIntrestChildSize(eInterstType::mall), 0);
+    push(Request(45, 0).u8(0));
+    see("menu mark");
+    push(Request(45, 0).u8(1).u8(4).u8(1).u8(2).u8(1));
+    seeNo("menu mark");
+    EXPECT_FALSE(screen().button(MainButton::system).hasExclMark());
+}
+
+TEST_F(MainScreen, AScriptsPageReportsItsMarkOnce)
+{
+    onServer([](Visit& visit) { sandbox::setMark(visit, sandbox::MarkGroup::activity, 1, true); });
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_TRUE(g_luaScript.getGameActivity(0, 1));
+        settle();
+    }
+    expectSent(request(46).u8(1).u8(1));
+    EXPECT_FALSE(screen().button(MainButton::activity).hasExclMark());
+}
+
+TEST_F(MainScreen, SkipsBuffsWithoutARowAndKeepsTheFirstOfALowByte)
+{
+    push(Request(162, 0).u8(3).u32(1).u32(20).u32(257).u32(99).u32(77).u32(5));
+    EXPECT_EQ(getSceneBufInfo(kVigourBuff).value, 20);
+    EXPECT_EQ(getSceneBufInfo(kFlowerBuff).id, 0);
+    see("buff 1");
+    seeNo("buff 77");
+}
+
+// --- bulletins
+
+TEST_F(MainScreen, FillsEachTypeOfTemplate)
+{
+    struct Case {
+        int type, mode;
+        std::vector<std::string> values;
+        std::string words;
+    };
+    const Case cases[] = {
+        {1, 2, {"1001", "x"}, "[镇长] [镇长] [v3] [v1]"},
+        {3, 1, {"1001", "x", "y"}, "镇长 x [v3] [v1]"},
+        {10, 2, {"v2", "1001"}, "[v2] [回春丹] [v3] [v1]"},
+        {10, 2, {"a]b[", "0"}, "[a］b［]  [v3] [v1]"},
+        {10, 1, {"[v2]", "1001"}, "[v2] 回春丹 [v3] [v1]"},
+        {42, 2, {"1001", "1002"}, "回春丹 精铁 [v3] [v1]"},
+        {44, 1, {"a", "4", "c"}, "a S级 c [v1]"},
+        {46, 1, {"a", "5"}, "a  [v3] [v1]"},
+        {48, 1, {"a", "11"}, "a 小桃 [v3] [v1]"},
+        {68, 1, {"a", "1002", "c"}, "精铁 精铁 精铁 [v1]"},
+        {69, 1, {"a", "9999", "c"}, "a [v2] c [v1]"},
+        {200, 2, {"a", "b", "c"}, "[a] [b] [c] [v1]"},
+    };
+    std::string rows = R"(<m id="100" type="22" displaymode="5" content="[v2] [v3]"/>)";
+    for (size_t i = 0; i < std::size(cases); ++i)
+        rows += formatText(R"(<m id="%d" type="%d" displaymode="%d" content="[v1] [v2] [v3] [v1]"/>)", i + 1, cases[i].type, cases[i].mode);
+    const std::string file = engine::files().writablePath() + "Config/messages.dat";
+    engine::writeFile(file, g_pXmlBlowFish().encipher("<config>" + rows + "</config>"));
+    engine::files().forget();
+    ASSERT_TRUE(RuleTables::loadMessageConfig());
+
+    for (size_t i = 0; i < std::size(cases); ++i)
+        EXPECT_EQ(CombinationOfStrings({.messageId = uint16_t(i + 1), .params = cases[i].values}).text, cases[i].words);
+    EXPECT_EQ(CombinationOfStrings({.messageId = 99}).outlet, ComposedBulletin::Outlet::none);
+    EXPECT_EQ(CombinationOfStringsByFamily(256 + 100, {"60", "晚舟", "1"}), "晚舟 长老");
+    EXPECT_EQ(CombinationOfStringsByFamily(1, {"60"}), "");
+}
+
+TEST_F(MainScreen, RelaysOneLineForEachTemplateByItsOwnGoal)
+{
+    onServer([](Visit& visit) { visit.role().guildId = 1; });
+    const size_t before = g_MainUiData.lines(Channel::world).size();
+    post({{7, {"甲", "1"}}, {7, {"乙", "2"}}, {8, {"丙"}}});
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).size(), before + 1);
+    EXPECT_THAT(g_MainUiData.lines(Channel::world).back().text, testing::StartsWith("[甲]"));
+    expectSent(Request(1001, 0).u8(7).text("[丙]加入了家族，大家欢迎！"));
+}
+
+TEST_F(MainScreen, TheMarqueeCutsLongTextsAndBeginsAfreshForTheNextRole)
+{
+    const std::string longest(55, 'x');
+    post({{0, {longest}, Bulletin::marquee}, {0, {longest + "y"}, Bulletin::marquee}, {0, {"never"}, Bulletin::marquee}});
+    waitFor(longest, 30);
+    waitFor(longest + "...", 60);
+
+    enterAsNewRole();
+    EXPECT_FALSE(find<Announcement>());
+    post({{0, {"first"}, Bulletin::marquee}, {0, {"second"}, Bulletin::marquee}});
+    waitFor("first");
+    waitFor("second", 30);
+}
+
+TEST_F(MainScreen, ConfirmsANoticeOnceAndKeepsARefusedOne)
+{
+    post({{0, {"second"}, Bulletin::owl}});
+    MapDataProxy::getInstance()->isInFight = true;
+    tap("owl");
+    EXPECT_FALSE(ShowBubbleTips::live());
+    MapDataProxy::getInstance()->isInFight = false;
+
+    server().beSilent();
+    const auto confirm = [&] {
+        tap("owl");
+        see("赠送鲜花");
+        tap(text(1020));
+    };
+    confirm();
+    confirm();
+    expectSent(1004);
+    push(Request(1004, 0).u16(1905));
+    seeToast(text(12310));
+
+    confirm();
+    push(Request(1004, 0).u16(0).u32(0));
+    tap("owl");
+    see("second");
+}
+
+// --- chat
+
+TEST_F(MainScreen, KeepsFiftyLinesTwentySpeakersAndFourConversations)
+{
+    onServer([](Visit& visit) {
+        for (int i = 1; i <= 60; ++i) sandbox::sayInWorld(visit, "s" + std::to_string(i % 25), std::to_string(i));
+        sandbox::sayInWorld(visit, "s3", "again");
+        sandbox::sayInWorld(visit, visit.role().name, "an echo");
+        for (const char* partner : {"a", "b", "c", "d", "b", "e"}) sandbox::whisper(visit, partner, "hello");
+    });
+    const auto speakers = g_MainUiData.speakers(Channel::world);
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).size(), 50);
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).front().text, "12");
+    EXPECT_EQ(speakers.size(), 20);
+    EXPECT_EQ(speakers.front(), "s3");
+    EXPECT_EQ(std::ranges::count(speakers, "s3"), 1);
+    EXPECT_THAT(g_MainUiData.speakers(Channel::whisper), ElementsAre("e", "d", "c", "b"));
+    g_MainUiData.talkTo("b");
+    EXPECT_EQ(g_MainUiData.lines(Channel::whisper).size(), 2);
+    g_MainUiData.talkTo("a");
+    EXPECT_TRUE(g_MainUiData.lines(Channel::whisper).empty());
+
+    push(Request(1002, 0).u8(3).text("[no\nname").u8(3).text("s1"));
+    see(text(2493) + "[no name");
+}
+
+TEST_F(MainScreen, RefusesLinesThatCannotBeSent)
+{
+    std::string forty;
+    for (int i = 0; i < 40; ++i) forty += "忍";
+    EXPECT_EQ(checkedChatLine(forty), forty);
+    EXPECT_FALSE(checkedChatLine(forty + "a"));
+    seeToast(text(12202));
+
+    PlayerDataProxy::getPlayer().level = 9;
+    ChatLayer::enter();
+    say("");
+    seeToast(text(12201));
+    say("@setgold 1");
+    seeToast(text(2484));
+    expectNotSent(1001);
+
+    isInDebugMode = true;
+    tap(text(12196));
+    isInDebugMode = false;
+    expectSent(Request(1001, 0).u8(1).text("setgold 1"));
+    EXPECT_FALSE(ChatLayer::live());
+}
+
+TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
+{
+    PlayerDataProxy::getPlayer().familyId = 1;
+    hearWhisper("a", "hello");
+    ChatLayer::enter();
+    tap(text(2480));
+    expectNotSent(1005);  // the tabs rest at first
+
+    server().beSilent();
+    tapTab(2480);
+    expectSent(1005);
+    tapTab(2479);
+    push(Request(1005, 0).u16(0).u8(7).u8(1).text("old").u8(0).text("b").text(""));
+    say("secret");
+    expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+}
+
+TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
+{
+    onServer([](Visit& visit) { visit.role().guildId = 1; });
+    PlayerDataProxy::getPlayer().familyId = 1;
+    ChatLayer::enter();
+    tapTab(2480);
+    ASSERT_FALSE(g_MainUiData.lines(Channel::guild).empty());
+
+    bool wasOpen = false;
+    engine::post(kWindowCloses, wasOpen);  // another window
+    EXPECT_TRUE(wasOpen && !ChatLayer::live());
+    EXPECT_TRUE(g_MainUiData.lines(Channel::guild).empty());
+    g_MainUiData.say(Channel::guild, "newer");
+    settle();
+    EXPECT_EQ(g_MainUiData.lines(Channel::guild).front().text, "newer");
+}
+
+}  // namespace
