@@ -5,6 +5,7 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/ui/UiHelpers.h"
+#include "engine/base/Log.h"
 #include "mainui/chat/MainUiData.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
 
@@ -21,6 +22,7 @@ using Outlet = ComposedBulletin::Outlet;
 
 constexpr int kFirstEscortRank = 1154, kFirstOffice = 2499, kAttack = 2502, kNobody = 2503, kHeld = 2504, kTaken = 2505,
               kDefence = 2506, kVictory = 2507, kWon = 12190, kLost = 12191;
+constexpr uint32_t kRebirthNews = 69;  // a type
 constexpr int kPlainNotice = 99, kFirstLinkKind = 242, kLastLinkKind = 244;  // kinds of bubble without a template
 
 // --- what a value becomes. None: its placeholder stays.
@@ -230,6 +232,7 @@ ComposedBulletin CombinationOfStrings(const BulletDelInfo& bulletin)
     if (!message) return {};
     const Outlet outlet = outletOf(message->displaymode);
     const std::string filled = fill(message->content, bulletinRule(message->type), bulletin.params, outlet == Outlet::chat);
+    if (message->type == kRebirthNews) engine::log("%s", filled.c_str());
     return {outlet, filled, message->goal, bubbleOf(int(message->type), filled, bulletin.params)};
 }
 

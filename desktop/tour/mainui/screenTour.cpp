@@ -108,6 +108,12 @@ void town(Tour& tour)
     tour.tap({120, 100});
     tour.waitUntil("the next one has reached the map", [] { return !PraticeInfoPanel::live(); });
 
+    for (const MainButton door : {MainButton::forbiddenArt, MainButton::guild, MainButton::helper, MainButton::achievement, MainButton::recharge, MainButton::activity}) {
+        pressButton(tour, door);
+        tour.expect(!PopUpManager::isPopUpClear(), nameOf(door) + " answers");
+        PopUpManager::removeAllPopUp();
+        tour.turn();
+    }
     opens<MallLayer>(tour, MainButton::mall);
 }
 

@@ -168,6 +168,7 @@ TEST_F(Scripts, ThatAreMissingAreNoMatter)
 
 TEST_F(Scripts, BringThePracticeWorldsPage)
 {
+    useFeatures(before_);  // the page calls their functions
     EXPECT_TRUE(scripts_.loadScripts());
     g_Socket.scripts = [this](NetPacket& packet) { scripts_.callBackByScript(packet); };
     sandbox::PracticeServer server;
