@@ -157,22 +157,17 @@ TEST_F(MainScreen, FillsEachTypeOfTemplate)
         std::string words;
     };
     const Case cases[] = {
-        {1, 2, {"1001", "x"}, "[镇长] [镇长] [v3] [v1]"},
-        {3, 1, {"1001", "x", "y"}, "镇长 x [v3] [v1]"},
-        {10, 2, {"v2", "1001"}, "[v2] [回春丹] [v3] [v1]"},
-        {10, 2, {"a]b[", "0"}, "[a］b［]  [v3] [v1]"},
-        {10, 1, {"[v2]", "1001"}, "[v2] 回春丹 [v3] [v1]"},
-        {42, 2, {"1001", "1002"}, "回春丹 精铁 [v3] [v1]"},
-        {44, 1, {"a", "4", "c"}, "a S级 c [v1]"},
-        {46, 1, {"a", "5"}, "a  [v3] [v1]"},
-        {48, 1, {"a", "11"}, "a 小桃 [v3] [v1]"},
-        {68, 1, {"a", "1002", "c"}, "精铁 精铁 精铁 [v1]"},
-        {69, 1, {"a", "9999", "c"}, "a [v2] c [v1]"},
-        {200, 2, {"a", "b", "c"}, "[a] [b] [c] [v1]"},
+        {1, 2, {"1001", "x"}, "[镇长] [镇长] [v3] [v1]"},   {3, 1, {"1001", "x", "y"}, "镇长 x [v3] [v1]"},
+        {10, 2, {"v2", "1001"}, "[v2] [回春丹] [v3] [v1]"}, {10, 2, {"a]b[", "0"}, "[a］b［]  [v3] [v1]"},
+        {10, 1, {"[v2]", "1001"}, "[v2] 回春丹 [v3] [v1]"}, {42, 2, {"1001", "1002"}, "回春丹 精铁 [v3] [v1]"},
+        {44, 1, {"a", "4", "c"}, "a S级 c [v1]"},           {46, 1, {"a", "5"}, "a  [v3] [v1]"},
+        {48, 1, {"a", "11"}, "a 小桃 [v3] [v1]"},           {68, 1, {"a", "1002", "c"}, "精铁 精铁 精铁 [v1]"},
+        {69, 1, {"a", "9999", "c"}, "a [v2] c [v1]"},       {200, 2, {"a", "b", "c"}, "[a] [b] [c] [v1]"},
     };
     std::string rows = R"(<m id="100" type="22" displaymode="5" content="[v2] [v3]"/>)";
     for (size_t i = 0; i < std::size(cases); ++i)
-        rows += formatText(R"(<m id="%d" type="%d" displaymode="%d" content="[v1] [v2] [v3] [v1]"/>)", i + 1, cases[i].type, cases[i].mode);
+        rows += formatText(R"(<m id="%d" type="%d" displaymode="%d" content="[v1] [v2] [v3] [v1]"/>)", i + 1, cases[i].type,
+                           cases[i].mode);
     const std::string file = engine::files().writablePath() + "Config/messages.dat";
     engine::writeFile(file, g_pXmlBlowFish().encipher("<config>" + rows + "</config>"));
     engine::files().forget();

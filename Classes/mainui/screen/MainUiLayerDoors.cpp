@@ -4,6 +4,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "items/mall/MallData.h"
 #include "mainui/screen/MainUiLayer.h"
+#include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/TaskPanel.h"
 #include "partner/formation/UIPhalanx.h"
@@ -38,6 +39,7 @@ void MainUiLayer::open(MainButton which)
             UIRolePartnerList::open(eRoleUIWindow::role);
             break;
         case MainButton::bag:
+            GameGuideController::removeMaskBgLayer();
             UIRoleWindow::open(eRoleUIWindow::role);
             break;
         case MainButton::formation:

@@ -108,7 +108,8 @@ void town(Tour& tour)
     tour.tap({120, 100});
     tour.waitUntil("the next one has reached the map", [] { return !PraticeInfoPanel::live(); });
 
-    for (const MainButton door : {MainButton::forbiddenArt, MainButton::guild, MainButton::helper, MainButton::achievement, MainButton::recharge, MainButton::activity}) {
+    for (const MainButton door : {MainButton::forbiddenArt, MainButton::guild, MainButton::helper, MainButton::achievement,
+                                  MainButton::recharge, MainButton::activity}) {
         pressButton(tour, door);
         tour.expect(!PopUpManager::isPopUpClear(), nameOf(door) + " answers");
         PopUpManager::removeAllPopUp();
