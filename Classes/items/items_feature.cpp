@@ -120,7 +120,11 @@ const Feature& itemsFeature()
                    {LoadStep::mystery, "Config/mystery.dat", into(g_MystShopTemplateMgr)}},
         .activityTables = {{"Config/activity_item.dat", readActivityItems}, {"Config/activity_shop.dat", readActivityShops}},
         .windows = {{"strengthening", [] { return make<UIRoleWindow>(eRoleUIWindow::strengthen); }},
-                    {"compose", [] { return make<UIItemCompose>(Player_Item{.id = 1004}); }},
+                    {"compose",
+                     [] {
+                         const Player_Item source{.id = 1004};
+                         return source.tpl() ? make<UIItemCompose>(source) : nullptr;
+                     }},
                     {"gift result",
                      [] {
                          return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"});

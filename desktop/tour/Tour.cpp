@@ -120,6 +120,15 @@ void Tour::pass(int seconds)
     letReact();
 }
 
+void Tour::goToBackground(int seconds)
+{
+    game_.enterBackground();
+    catchUp();
+    advanceClock(seconds);
+    game_.enterForeground();
+    letReact();
+}
+
 // --- hands
 
 Point Tour::at(std::string_view nameOrText)

@@ -16,6 +16,8 @@ namespace zav::sandbox {
 
 namespace {
 constexpr size_t kLargestFrame = 20479;
+constexpr size_t kFramesKept = 64;
+constexpr uint16_t kLastOfLogin = 7;
 constexpr int kLookAtClock = 20;  // milliseconds
 
 sockaddr_in here(uint16_t port)
@@ -128,13 +130,34 @@ std::optional<Traffic> PracticeServer::catchUp()
     Client& client = clients_.back();
     if (!silent_) serve(client, [&] { client.visit.keepTime(); });
     if (!client.unsent.empty()) wake();
-    return Traffic{client.done.requests, client.done.replyBytes + client.unsent.size()};
+    return Traffic{client.done.requests, client.done.replyBytes + (holds_ ? 0 : client.unsent.size())};
 }
 
 void PracticeServer::beSilent(bool silent)
 {
     std::lock_guard guard(lock_);
     silent_ = silent;
+}
+
+void PracticeServer::holdReplies(bool holds)
+{
+    std::lock_guard guard(lock_);
+    holds_ = holds;
+    wake();
+}
+
+void PracticeServer::refuseNextRequest(uint16_t result)
+{
+    std::lock_guard guard(lock_);
+    nextRefusal_ = result;
+}
+
+void PracticeServer::repeatAnOldPacket()
+{
+    std::lock_guard guard(lock_);
+    for (Client& client : clients_)
+        if (!client.lastFrames.empty()) client.unsent += client.lastFrames[size_t(realm_.roll(int(client.lastFrames.size())))];
+    wake();
 }
 
 void PracticeServer::sendInPieces(size_t bytes)
@@ -180,7 +203,7 @@ void PracticeServer::run()
     while (running_) {
         std::vector<pollfd> all{{wakeUp_, POLLIN, 0}, {isOpen_ ? listener_ : -1, POLLIN, 0}};
         for (Client& client : clients_)
-            all.push_back({client.socket, short(POLLIN | (client.unsent.empty() ? 0 : POLLOUT)), 0});
+            all.push_back({client.socket, short(POLLIN | (client.unsent.empty() || holds_ ? 0 : POLLOUT)), 0});
         guard.unlock();
         poll(all.data(), all.size(), kLookAtClock);
         uint64_t times;
@@ -227,7 +250,7 @@ bool PracticeServer::receive(Client& client)
 bool PracticeServer::flush(Client& client)
 {
     size_t sent = 0;
-    while (sent < client.unsent.size()) {
+    while (sent < client.unsent.size() && !holds_) {
         const size_t left = client.unsent.size() - sent;
         const ssize_t count =
             ::send(client.socket, client.unsent.data() + sent, piece_ ? std::min(piece_, left) : left, MSG_NOSIGNAL);
@@ -245,6 +268,8 @@ void PracticeServer::answer(Client& client, NetPacket& request)
 {
     isUnsaved_ = true;
     serve(client, [&] {
+        if (nextRefusal_ && request.opcode() > kLastOfLogin)
+            return client.visit.refuse(request.opcode(), std::exchange(nextRefusal_, 0));
         const Handler* handler = handlerOf(request.opcode());
         if (!handler) {
             for (const PacketPtr& reply : answers_.to(request)) client.unsent += reply->GetBuffToSend(kLargestFrame);
@@ -269,8 +294,12 @@ void PracticeServer::serve(Client& client, const std::function<void()>& act)
         complaints_.push_back(error.what());
     }
     for (const PacketPtr& packet : client.visit.takePackets()) {
-        client.unsent += packet->GetBuffToSend(kLargestFrame);
+        std::string frame = packet->GetBuffToSend(kLargestFrame);
+        if (frame.empty()) complaints_.push_back("packet " + std::to_string(packet->opcode()) + " is too long to send");
+        client.unsent += frame;
         isUnsaved_ = true;
+        if (packet->opcode() > kLastOfLogin) client.lastFrames.push_back(std::move(frame));
+        if (client.lastFrames.size() > kFramesKept) client.lastFrames.pop_front();
     }
 }
 

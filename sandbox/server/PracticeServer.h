@@ -35,10 +35,13 @@ public:
 
     // --- misbehaving
     void beSilent(bool silent = true);  // reads requests and answers none
-    void sendInPieces(size_t bytes);    // each on its way alone; 0 = whole again
-    void hangUp();                      // on everybody
-    void refuse();                      // new connections, at once
-    void ignoreNewcomers();             // new connections get no answer at all
+    void holdReplies(bool holds);       // answers, but sends nothing until it is let go
+    void refuseNextRequest(uint16_t result);
+    void repeatAnOldPacket();         // one of the last that a role in the world was sent
+    void sendInPieces(size_t bytes);  // each on its way alone; 0 = whole again
+    void hangUp();                    // on everybody
+    void refuse();                    // new connections, at once
+    void ignoreNewcomers();           // new connections get no answer at all
 
 private:
     struct Client {
@@ -47,6 +50,7 @@ private:
         FrameReader frames = {};
         std::string unsent = {};
         Traffic done = {};
+        std::deque<std::string> lastFrames = {};
         bool isHungUp = false;
     };
 
@@ -69,8 +73,9 @@ private:
     std::vector<std::string> complaints_;
     const int listener_, wakeUp_;
     uint16_t port_ = 0;
+    uint16_t nextRefusal_ = 0;
     size_t piece_ = 0;
-    bool running_ = true, isOpen_ = true, silent_ = false, isUnsaved_ = false;
+    bool running_ = true, isOpen_ = true, silent_ = false, holds_ = false, isUnsaved_ = false;
     std::thread thread_;
 };
 

@@ -1,4 +1,5 @@
 #include "core/ui/LoaderLayer.h"
+#include "Components/pictures/playFrames.h"
 
 #include "core/config/DebugMode.h"
 #include "core/config/MapModelLocator.h"
@@ -84,8 +85,8 @@ void LoaderLayer::showSpinner()
 
     SpriteFrameManager::addUISourceToCache("loading");
     const auto turn = SpriteFrameManager::getFightFrames("loading");
-    figure_ = add(make<Sprite>(turn.front()), centre);
-    figure_->run(repeatForever(animate(turn, kTurnFrame)));
+    figure_ = add(make<Sprite>(), centre);
+    playForever(figure_, turn, kTurnFrame);
     if (!isInDebugMode) return;
     status_ = add(make<ShaderLabelFX>(), {centre.x, centre.y - figure_->size().height / 2 - 30});
     status_->setColor(kRed);

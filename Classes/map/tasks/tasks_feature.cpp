@@ -22,7 +22,7 @@ engine::Ref<engine::Node> sampleDialogue()
     NpcVO smith;
     smith.npcId = 1002;
     smith.modelId = 22;
-    return engine::make<DialogPanel>(smith);
+    return smith.getConfigNPCVO() ? engine::make<DialogPanel>(smith) : nullptr;
 }
 
 void forgetTasks()

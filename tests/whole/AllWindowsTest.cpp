@@ -1,11 +1,9 @@
 // Every window that a feature offers by name, in the world: one test for each feature.
 #include "core/Feature.h"
-#include "core/data/TimerManager.h"
-#include "core/ui/PopUpManager.h"
-#include "core/ui/TipsManager.h"
 #include "desktop/tour/Tour.h"
 #include "engine/engine.h"
 #include "tests/testName.h"
+#include "tests/whole/windows.h"
 
 #include <algorithm>
 #include <map>
@@ -37,37 +35,9 @@ struct EachFeature : testing::TestWithParam<std::string> {
     }
 };
 
-Ref<Node> show(const WindowEntry& entry)
-{
-    Ref<Node> window = entry.open();
-    if (!window) throw std::runtime_error("it does not open");
-    if (!window->parent()) PopUpManager::addPopUp(window);
-    return window;
-}
-
-// With whatever it has opened besides.
-void close(Tour& tour, Ref<Node> window)
-{
-    PopUpManager::removePopUp(window.get());
-    window = nullptr;
-    tour.settle();
-    PopUpManager::removeAllPopUp();
-    TipsManager::removeAllTips();
-    tour.turn();
-}
-
 // --- the veteran's windows
 
 using AllWindows = EachFeature;
-
-std::map<std::string, size_t> registrations()
-{
-    return {{"observers", observerCount()},
-            {"schedules", scheduledCount()},
-            {"touch handlers", touchHandlerCount()},
-            {"actions", runningActions()},
-            {"timers", TimerManager::getInstance().count()}};
-}
 
 TEST_P(AllWindows, ShowEverythingAndLeaveNothingBehind)
 {

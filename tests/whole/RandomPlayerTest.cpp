@@ -1,0 +1,203 @@
+// A player who taps, drags and types at random in the veteran's world, while server and phone misbehave. Nothing may crash, be
+// missing or unreadable, and no screen may be without a way out. The log tells each step. A long run, with a seed of one's own:
+//
+//     ZAV_SEED=17 ZAV_GESTURES=100000 build/sanitized/tests --gtest_filter='RandomPlayers.*/0'
+//
+// ZAV_PICTURES names a folder for the log and for a picture of where he got stuck.
+#include "core/config/TableFiles.h"
+#include "login/AccountScene.h"
+#include "sandbox/server/PracticeServer.h"
+#include "tests/whole/windows.h"
+
+#include <random>
+
+using namespace zav;
+using namespace engine;
+
+namespace {
+
+class RandomPlayer : public desktop::Tour {
+public:
+    RandomPlayer(unsigned seed, std::string folder) : Tour({.folder = std::move(folder)}), dice_(seed)
+    {
+        tolerate("NetPacket");       // a refusal of what cannot be refused is a cut packet
+        tolerate("Unkown id 9000");  // and its result has no text
+        enterAsVeteran();
+    }
+
+    void play(int gestures)
+    {
+        for (int i = 1; i <= gestures; ++i) {
+            if (AccountScene::isOnStage()) comeBack();
+            if (oneIn(25)) mishap();
+            gesture();
+            turn(oneIn(4) ? 0.35f : 0.05f);
+            if (i % 100 == 0) frame(true);
+            watchForWayOut();
+        }
+        server().holdReplies(false);
+        finish();
+    }
+
+private:
+    int below(size_t count) { return int(dice_() % count); }
+    bool oneIn(size_t count) { return below(count) == 0; }
+    Point anywhere() { return {float(below(size_t(director().size().width))), float(below(size_t(director().size().height)))}; }
+
+    // --- eyes
+
+    struct Sight {
+        Node* cover = nullptr;        // the top one
+        std::vector<Node*> controls;  // from there on
+        std::vector<Node*> pictures;
+    };
+    static void look(Node& node, Sight& sight)
+    {
+        if (!node.isVisible()) return;
+        const auto* handler = dynamic_cast<TouchNode*>(&node);
+        if (handler && handler->covers() == Covers::screen) sight = {&node};
+        if (Rect({}, director().size()).contains(middleOf(node)) && node.size().width > 0)
+            (handler || dynamic_cast<MenuItem*>(&node) ? sight.controls : sight.pictures).push_back(&node);
+        for (const Ref<Node>& child : node.children()) look(*child, sight);
+    }
+    static Sight look()
+    {
+        Sight sight;
+        look(*director().scene(), sight);
+        look(director().overlay(), sight);
+        return sight;
+    }
+    static Point middleOf(const Node& node) { return node.toWorld(node.size().center()); }
+
+    Point aim()
+    {
+        const Sight sight = look();
+        const std::vector<Node*>& nodes = oneIn(3) ? sight.pictures : sight.controls;
+        if (nodes.empty() || oneIn(10)) return anywhere();
+        const Node& node = *nodes[size_t(below(nodes.size()))];
+        const Point at = middleOf(node);
+        log("random: aims at %s \"%s\" (%.0f, %.0f)", typeid(node).name(), node.name().c_str(), at.x, at.y);
+        return at;
+    }
+
+    // --- hands
+
+    void gesture()
+    {
+        const int kind = below(100);
+        if (kind < 5 && !look().cover) return openAnyDoor();
+        if (kind < 75) return tap(aim());
+        if (kind < 83) return log("random: twice"), doubleTap(aim());
+        if (kind < 90) {
+            const Point from = aim();
+            return log("random: swipes"), drag(from, from + Point{float(below(240) - 120), float(below(160) - 80)}, 0.1f);
+        }
+        if (kind < 96) {
+            const Point from = aim(), to = aim();
+            return log("random: carries"), drag(from, to, 0.1f, 0.3f);
+        }
+        if (kind < 98) return twoFingers();
+        const char* words[] = {"你好", "7", "[v1]%s%n", "../a b", "阿风\n", "999999999999", "\n"};
+        type(words[below(std::size(words))]);
+    }
+
+    void twoFingers()
+    {
+        const Point first = aim(), second = aim();
+        log("random: with two fingers");
+        touchBegan(1, first), touchBegan(2, second);
+        turn();
+        touchEnded(1, first), touchEnded(2, second);
+    }
+
+    // What lies deep is seldom reached by chance.
+    void openAnyDoor()
+    {
+        std::vector<Door> doors;
+        for (const Feature* feature : features())
+            for (const DoorEntry& entry : feature->doors) doors.push_back(entry.door);
+        if (doors.empty()) return;
+        const Door door = doors[size_t(below(doors.size()))];
+        log("random: opens door %d", int(door));
+        openDoor(door);
+    }
+
+    // --- what happens to him
+
+    void mishap()
+    {
+        const int kind = below(100);
+        log("random: mishap %d", kind);
+        server().holdReplies(kind < 25);  // until the next one
+        if (kind < 25) return;
+        if (kind < 50) return server().refuseNextRequest(uint16_t(1 + below(oneIn(2) ? 20 : 2000)));
+        if (kind < 70) return server().repeatAnOldPacket();
+        if (kind < 78) return pass(below(30));
+        if (kind < 86) return onServer(oneIn(5) ? "nextday" : "skip " + std::to_string(below(4000)));
+        if (kind < 89) return onServer(oneIn(4) ? "setgold 0" : "setgold 9000");
+        if (kind < 94) return goToBackground(below(oneIn(10) ? 1000 : 60));
+        if (kind < 97) {
+            const std::vector<TableFile> tables = allTableFiles();
+            return reloadTables({tables[size_t(below(tables.size()))].file});
+        }
+        server().hangUp();
+    }
+
+    void onServer(const std::string& line)
+    try {
+        server().withVisit([&](sandbox::Visit& visit) { visit.obey(line); });
+    } catch (const std::runtime_error&) {
+        // he is between two roles
+    }
+
+    void comeBack()
+    {
+        log("random: comes back");
+        server().holdReplies(false);
+        server().refuseNextRequest(0);
+        turn(1);
+        director().overlay().removeAll();
+        oneIn(6) ? enterAsNewRole() : enterAsVeteran();
+    }
+
+    // --- a screen that chance has not left for long is tried control by control
+
+    void watchForWayOut()
+    {
+        Node* cover = look().cover;
+        if (cover != lastCover_.get()) lastCover_ = cover, sameFor_ = 0;
+        if (!cover || ++sameFor_ < 200) return;
+        server().holdReplies(false);
+        const auto isLeft = [&] { return look().cover != lastCover_.get() || !lastCover_; };
+        for (size_t i = 0; i < 300 && !isLeft(); ++i) {
+            const std::vector<Node*> controls = look().controls;
+            tap(controls.empty() || i % 5 == 4 ? anywhere() : middleOf(*controls[i % controls.size()]));
+            turn(0.5f);
+        }
+        if (!isLeft()) giveUp(std::string("there is no way out of ") + typeid(*cover).name());
+    }
+
+    std::mt19937 dice_;
+    Weak<Node> lastCover_;
+    int sameFor_ = 0;
+};
+
+int setting(const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; }
+
+using RandomPlayers = testing::TestWithParam<int>;
+
+TEST_P(RandomPlayers, BreakNothing)
+{
+    const char* folder = std::getenv("ZAV_PICTURES");
+    RandomPlayer player(unsigned(setting("ZAV_SEED", GetParam())), folder ? folder : "");
+    try {
+        player.play(setting("ZAV_GESTURES", 1000));
+    } catch (const desktop::Stuck& stuck) {
+        if (folder) player.pictureOfTheEnd();
+        FAIL() << stuck.what();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, RandomPlayers, testing::Values(1, 2, 3, 4));
+
+}  // namespace
