@@ -18,6 +18,8 @@ const Feature& skillsFeature();
 const Feature& marksFeature();
 const Feature& mainuiFeature();
 const Feature& mallFeature();
+const Feature& arenaFeature();
+const Feature& bossFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -38,6 +40,8 @@ std::vector<const Feature*> allFeatures()
         &itemsFeature(),
         &mainuiFeature(),
         &mallFeature(),
+        &arenaFeature(),
+        &bossFeature(),
     };
     // clang-format on
 }

@@ -91,7 +91,7 @@ const Feature& netFeature()
                       {AlertGoldType::leaveCopy, [](const AlertParameters&) { PQuitMapCopy::send(); }},
                       {AlertGoldType::takeGoldPill, takeGoldPill},
                       {AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
-                      {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(2); }}},
+                      {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},
     };
     return feature;
 }

@@ -15,6 +15,8 @@ TourParts skillsParts();
 TourParts sceneParts();
 TourParts tasksParts();
 TourParts dungeonsParts();
+TourParts arenaParts();
+TourParts bossParts();
 
 TourParts tourParts()
 {
@@ -32,6 +34,8 @@ TourParts tourParts()
         screenParts(),
         tasksParts(),
         dungeonsParts(),
+        arenaParts(),
+        bossParts(),
     };
     // clang-format on
     TourParts all;

@@ -19,6 +19,8 @@ const Service& skillsService();
 const Service& marksService();
 const Service& markHuntService();
 const Service& mallService();
+const Service& arenaService();
+const Service& bossService();
 
 const std::vector<const Service*>& services()
 {
@@ -40,6 +42,8 @@ const std::vector<const Service*>& services()
         &chatService(),
         &mallService(),
         &shopsService(),
+        &arenaService(),
+        &bossService(),
     };
     // clang-format on
     return all;

@@ -110,7 +110,7 @@ TEST_F(Connection, SpeaksEveryRequestAsTheServerReadsIt)
         [] { return PPickBoxItem::send(1); },
         [] { return PBossAutoFight::send(); },
         [] { return PBossCircleBorn::send(); },
-        [] { return PBossInspire::send(1); },
+        [] { return PBossInspire::send(PBossInspire::forInsight); },
         [] { return PGemDrawCard::send(); },
         [] { return PGemUseCard::send(0, 3); },
         [] { return PGemTrigger::send(4); },

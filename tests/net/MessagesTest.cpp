@@ -2,7 +2,6 @@
 #include "Net/ProtocolNames.h"
 #include "Net/messages/BattleReport.h"
 #include "Net/messages/BoardMessages.h"
-#include "Net/messages/BossMessages.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
@@ -41,8 +40,7 @@ std::map<uint16_t, Reader> readers()
 Reader readerOf(uint16_t code)
 {
     static const auto unclaimed =
-        readers<PGetCopyInfo, PResetCopyNum, PSVRBossMapInfo, PSVRBossPlayerNumChange, PSVRBossHPChange, PSVRBossRankChange,
-                PBossAutoFight, PBossCircleBorn, PBossInspire, PSVRBossFightTip, PSVRBossClose, PSVRGemRoadInfo, PGemDrawCard,
+        readers<PGetCopyInfo, PResetCopyNum, PSVRGemRoadInfo, PGemDrawCard,
                 PGemUseCard, PGemTrigger, PSVRNinjiaRoldInfo, PCastdice, PFamilyTriggerEvent, PNinjiaRoldRankChange,
                 PFamilyScoreInfo>();
     if (const PacketRoute* route = packetRoute(code)) return route->handle;

@@ -1,48 +1,49 @@
 #pragma once
-// The boss map. Its controller reads these packets itself; send() is false when there is no connection.
+// The boss map. Its controller reads these packets itself; send() is false without a connection, and while the last one waits.
 #include "Net/PacketIo.h"
 
 namespace zav {
 
-struct BossRank {
+struct RankInfo {
     uint8_t rank = 0;  // 0: not in the ranking
     uint64_t playerId = 0;
     std::string name = {};
     uint32_t damage = 0;
-    uint16_t share = 0;  // of all damage, in hundredths of a percent
-    static std::vector<BossRank> readList(PacketReader& in)
+    uint16_t percent = 0;  // of his hit points, in hundredths of a percent
+    static std::vector<RankInfo> readList(PacketReader& in)
     {
         return in.list(in.u8(), [&] {
-            return BossRank{.rank = in.u8(), .playerId = in.u64(), .name = in.text(), .damage = in.u32(), .share = in.u16()};
+            return RankInfo{.rank = in.u8(), .playerId = in.u64(), .name = in.text(), .damage = in.u32(), .percent = in.u16()};
         });
     }
 };
 
 struct PSVRBossMapInfo {
     static constexpr uint16_t code = 510;
-    uint32_t bossNpcId = 0;
-    uint32_t hitPoints = 0, maxHitPoints = 0;
-    uint16_t players = 0;
-    uint32_t secondsToFight = 0;
-    std::vector<BossRank> ranks;
-    uint8_t inspireLevel = 0;
+    uint32_t bossId = 0;  // his NPC
+    uint32_t hp = 0, maxHp = 0;
+    uint16_t playerCount = 0;
+    uint32_t leftTime = 0;  // seconds until he may be attacked
+    std::vector<RankInfo> ranks = {};
+    uint8_t buffLevel = 0;  // how far the hero is inspired
     bool autoFight = false;
-    uint32_t secondsToRevive = 0;  // 0 = the hero is not dead
-    uint8_t revivesLeft = 0;       // at once
+    uint32_t rebornTime = 0;  // seconds until the hero may attack again
+    uint8_t circleCount = 0;  // paid rebirths left
     static PSVRBossMapInfo read(PacketReader& in)
     {
-        return {.bossNpcId = in.u32(),
-                .hitPoints = in.u32(),
-                .maxHitPoints = in.u32(),
-                .players = in.u16(),
-                .secondsToFight = in.u32(),
-                .ranks = BossRank::readList(in),
-                .inspireLevel = in.u8(),
+        return {.bossId = in.u32(),
+                .hp = in.u32(),
+                .maxHp = in.u32(),
+                .playerCount = in.u16(),
+                .leftTime = in.u32(),
+                .ranks = RankInfo::readList(in),
+                .buffLevel = in.u8(),
                 .autoFight = in.u8() == 1,
-                .secondsToRevive = in.u32(),
-                .revivesLeft = in.u8()};
+                .rebornTime = in.u32(),
+                .circleCount = in.u8()};
     }
 };
+using BossWorldInfo = PSVRBossMapInfo;  // as the later messages change it
 
 struct PSVRBossPlayerNumChange {
     static constexpr uint16_t code = 511;
@@ -58,15 +59,15 @@ struct PSVRBossHPChange {
 
 struct PSVRBossRankChange {
     static constexpr uint16_t code = 513;
-    std::vector<BossRank> ranks;
-    static PSVRBossRankChange read(PacketReader& in) { return {BossRank::readList(in)}; }
+    std::vector<RankInfo> ranks;
+    static PSVRBossRankChange read(PacketReader& in) { return {RankInfo::readList(in)}; }
 };
 
 struct PBossAutoFight {
     static constexpr uint16_t code = 514;
     uint16_t result = 0;
     static PBossAutoFight read(PacketReader& in) { return {in.result()}; }
-    static bool send() { return request(code).send(); }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PBossCircleBorn {  // revives at once
@@ -74,15 +75,16 @@ struct PBossCircleBorn {  // revives at once
     uint16_t result = 0;
     uint8_t revivesLeft = 0;
     static PBossCircleBorn read(PacketReader& in) { return {.result = in.result(), .revivesLeft = in.u8()}; }
-    static bool send() { return request(code).send(); }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PBossInspire {
     static constexpr uint16_t code = 516;
+    enum Kind : uint8_t { forInsight = 1, forGold };
     uint16_t result = 0;
     uint8_t level = 0;
     static PBossInspire read(PacketReader& in) { return {.result = in.result(), .level = in.u8()}; }
-    static bool send(uint8_t kind) { return request(code).u8(kind).send(); }  // 1 or 2, each with its price
+    static bool send(Kind kind) { return request(code).u8(kind).sendOnce(); }
 };
 
 struct PSVRBossFightTip {  // what the last attack brought

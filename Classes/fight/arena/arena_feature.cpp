@@ -1,0 +1,22 @@
+// Everything the arena plugs into the game.
+#include "core/Feature.h"
+#include "fight/arena/ArenaData.h"
+#include "fight/arena/ArenaLayer.h"
+#include "fight/arena/HeroRankingLayer.h"
+
+namespace zav {
+
+const Feature& arenaFeature()
+{
+    static const Feature feature{
+        .name = "arena",
+        .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}},
+                          [](NetPacket& packet) { g_ArenaData.OnPacket(&packet); })},
+        .windows = {window<ArenaLayer>("arena"), window<HeroRankingLayer>("hero ranking")},
+        .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
+        .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

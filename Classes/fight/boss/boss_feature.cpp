@@ -1,0 +1,31 @@
+// Everything the world boss plugs into the game.
+#include "core/Feature.h"
+#include "fight/boss/BossFightController.h"
+#include "fight/boss/BossInspireTip.h"
+#include "fight/boss/BossView.h"
+#include "fight/boss/waitingViews.h"
+#include "map/tasks/DialogPanel.h"
+
+namespace zav {
+
+const Feature& bossFeature()
+{
+    static const Feature feature{
+        .name = "boss",
+        .packets = {route({{PSVRBossMapInfo::code, PSVRBossClose::code}},
+                          [](NetPacket& packet) { g_bossFightController.protocolHandler(&packet); })},
+        .windows = {window<BossView>("boss display"), window<LeftTimeCountDownView>("boss countdown"),
+                    window<FightResultTip>("boss revival"), window<BossInspireTip>("boss inspire"),
+                    window<InspireTip>("boss inspire question")},
+        .leavingWorld = {{Leaving::bossController, [] { g_bossFightController.reset(); }}},
+        .maps = {{{kWorldBossMap, kGuildBossMap}, []() -> MapMode& { return g_bossFightController; }}},
+        .npcFunctions = {{npcLeadsToBoss,
+                          [](uint32_t bossSettingId) {
+                              g_bossFightController.start(bossSettingId);
+                              return Dialogue::closes;
+                          }}},
+    };
+    return feature;
+}
+
+}  // namespace zav
