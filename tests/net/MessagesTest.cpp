@@ -40,9 +40,8 @@ std::map<uint16_t, Reader> readers()
 Reader readerOf(uint16_t code)
 {
     static const auto unclaimed =
-        readers<PGetCopyInfo, PResetCopyNum, PSVRGemRoadInfo, PGemDrawCard,
-                PGemUseCard, PGemTrigger, PSVRNinjiaRoldInfo, PCastdice, PFamilyTriggerEvent, PNinjiaRoldRankChange,
-                PFamilyScoreInfo>();
+        readers<PGetCopyInfo, PResetCopyNum, PSVRGemRoadInfo, PGemDrawCard, PGemUseCard, PGemTrigger, PSVRNinjiaRoldInfo,
+                PCastdice, PFamilyTriggerEvent, PNinjiaRoldRankChange, PFamilyScoreInfo>();
     if (const PacketRoute* route = packetRoute(code)) return route->handle;
     return unclaimed.contains(code) ? unclaimed.at(code) : Reader();
 }

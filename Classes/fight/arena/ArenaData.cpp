@@ -56,7 +56,8 @@ void skipBattleFigures(PacketReader& in) { in.u8(), in.u32(), in.u32(); }
 std::vector<ARENA_BATTLE_INFO> readRecords(PacketReader& in)
 {
     return in.list(in.u8(), [&] {
-        ARENA_BATTLE_INFO record{.reportId = in.u64(), .attackerName = in.text(), .defenderName = in.text(), .isWon = in.u8() == 1};
+        ARENA_BATTLE_INFO record{
+            .reportId = in.u64(), .attackerName = in.text(), .defenderName = in.text(), .isWon = in.u8() == 1};
         skipBattleFigures(in);
         return record;
     });

@@ -33,7 +33,8 @@ constexpr int kLevelShort = 11001, kRank = 11002, kPrestige = 11004, kPower = 11
 constexpr int kScore = 11006, kWins = 11018, kDefeats = 11019;
 constexpr int kAttacked = 11008, kDefended = 11009, kWon = 11011, kLost = 11012, kReplay = 11014;
 constexpr int kAtRank = 11013, kEarns = 11021, kSilver = 11022, kTenThousandSilver = 11023, kFame = 11024;
-constexpr int kInDays = 11025, kTomorrow = 11026, kRewardWaits = 11027, kBetterReward = 11028, kFromRank = 11029, kNextFame = 11030;
+constexpr int kInDays = 11025, kTomorrow = 11026, kRewardWaits = 11027, kBetterReward = 11028, kFromRank = 11029,
+              kNextFame = 11030;
 constexpr int kChallengesLeft = 11031, kTimes = 11020, kRanking = 20005, kCoolingDown = 20006, kClear = 20007, kBuy = 20008;
 constexpr int kOnlyForVip = 20011, kNoPurchasesLeft = 20012, kMustWait = 20013, kNoChallengesLeft = 20014;
 
@@ -59,8 +60,10 @@ std::string dailyReward()
 {
     const int rank = int(info().rank);
     const uint32_t coins = ConfigData::getArenaRewardCoin(rank);
-    const std::string silver = coins < 10'000 ? to_string(coins) + text(kSilver) : to_string(coins / 10'000) + text(kTenThousandSilver);
-    return text(kAtRank) + to_string(rank) + text(kEarns) + silver + to_string(ConfigData::getArenaRewardFame(rank)) + text(kFame);
+    const std::string silver =
+        coins < 10'000 ? to_string(coins) + text(kSilver) : to_string(coins / 10'000) + text(kTenThousandSilver);
+    return text(kAtRank) + to_string(rank) + text(kEarns) + silver + to_string(ConfigData::getArenaRewardFame(rank)) +
+           text(kFame);
 }
 
 std::string betterReward()
@@ -78,7 +81,7 @@ Ref<Form> logRow(const ARENA_BATTLE_INFO& battle)
     const bool attacked = battle.attackerName == hero().name;
     const float middle = kLogRow.height / 2;
     auto row = make<Form>(kLogRow);
-    row->box({{}, kLogRow}, "GradinetBG_2")->setOpacity(70);
+    row->box({{}, kLogRow}, "GradinetBG_2")->setOpacity(45);
     row->picture({10, middle}, attacked ? "arenaAttackIcon" : "arenaDefenseIcon");
     const std::vector line{words(text(attacked ? kAttacked : kDefended), 0),
                            words("【" + (attacked ? battle.defenderName : battle.attackerName) + "】, ", 5),
@@ -151,7 +154,7 @@ ArenaLayer::ArenaLayer() : LiveWindow(0)
     setClip(Rect({}, screen));  // the picture may be wider, which would show while it slides
 
     setOrigin(director().center() - Point{kWidth / 2, 160});
-    for (const Rect& panel : {kHeroPanel, kRewardPanel, kLogPanel, kTargetPanel}) box(panel, "PropertyBk")->setOpacity(225);
+    for (const Rect& panel : {kHeroPanel, kRewardPanel, kLogPanel, kTargetPanel}) box(panel, "PropertyBk")->setOpacity(245);
     addTitle();
     addHero();
     addReward();
@@ -208,7 +211,9 @@ void ArenaLayer::addReward()
 void ArenaLayer::addActions()
 {
     auto* ranking = button({0, kActionsY}, text(kRanking), [] { ArenaData::CmdHeroRank(); });
-    keepFresh([ranking] { ranking->setPosition(kWidth * (isCoolingDown() ? 0.007f : 0.198f) + ranking->size().width / 2, kActionsY); });
+    keepFresh([ranking] {
+        ranking->setPosition(kWidth * (isCoolingDown() ? 0.007f : 0.198f) + ranking->size().width / 2, kActionsY);
+    });
 
     auto* cooldown = put({76, kActionsY}, make<Form>(Size{}));
     cooldown->picture({36, 0}, "bgClearCD");
@@ -218,8 +223,10 @@ void ArenaLayer::addActions()
     showIf(cooldown, isCoolingDown);
 
     box({204, kActionsY - 9, 104, 18}, "bgClearCD");
-    label({256, kActionsY}, [] { return text(kChallengesLeft) + to_string(info().leftChallenges) + text(kTimes); }, {.anchor = kCentred});
-    button({334, kActionsY}, text(kBuy), [this] { addCallBack(); }, {.style = ButtonStyle::small, .waitsFor = ArenaData::kAddChallenge});
+    label({256, kActionsY}, [] { return text(kChallengesLeft) + to_string(info().leftChallenges) + text(kTimes); },
+          {.anchor = kCentred});
+    button({334, kActionsY}, text(kBuy), [this] { addCallBack(); },
+           {.style = ButtonStyle::small, .waitsFor = ArenaData::kAddChallenge});
     put({402, kActionsY}, textButton("布阵", [] { UIPhalanx::open(); }));
     put({451, kActionsY}, textButton("人物", [] { UIRolePartnerList::open(); }));
 }

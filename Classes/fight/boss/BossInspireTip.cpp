@@ -13,8 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kVipTooLow = 1004, kTooLittleInsight = 1005, kYes = 1020, kNo = 1021, kFromVip = 4004, kQuestion = 4006, kGold = 8108,
-              kInsight = 8109;
+constexpr int kVipTooLow = 1004, kTooLittleInsight = 1005, kYes = 1020, kNo = 1021, kFromVip = 4004, kQuestion = 4006,
+              kGold = 8108, kInsight = 8109;
 constexpr Point kCentred{0.5f, 0.5f};
 
 const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }

@@ -33,8 +33,10 @@ public:
     {
         setPosition(placeOf(line_));
         label({0, 0}, [this] { return formatText("%d %s", line_.rank, line_.name); });
-        label({kDamageX, 0}, [this] { return Util::monetarySimplification(line_.damage); }, kRightAligned);
-        label({kShareX, 0}, [this] { return shareOf(line_); }, kRightAligned);
+        label(
+            {kDamageX, 0}, [this] { return Util::monetarySimplification(line_.damage); }, kRightAligned);
+        label(
+            {kShareX, 0}, [this] { return shareOf(line_); }, kRightAligned);
     }
 
     void change(const RankInfo& line)
@@ -75,8 +77,10 @@ BossListView::BossListView() : Form(Size{})
 
     const RankInfo& own = g_bossFightController.heroLine();
     label({kLeft, kHeroY}, PlayerDataProxy::getPlayer().name, {.color = 2});
-    label({kLeft + kDamageX, kHeroY}, [&own] { return Util::monetarySimplification(own.damage); }, kRightAligned);
-    label({kLeft + kShareX, kHeroY}, [&own] { return own.playerId ? shareOf(own) : "0%"; }, kRightAligned);
+    label(
+        {kLeft + kDamageX, kHeroY}, [&own] { return Util::monetarySimplification(own.damage); }, kRightAligned);
+    label(
+        {kLeft + kShareX, kHeroY}, [&own] { return own.playerId ? shareOf(own) : "0%"; }, kRightAligned);
 
     for (const RankInfo& line : info().ranks)
         if (hasRow(line) && !rows_.contains(line.playerId)) rows_[line.playerId] = add(make<RankItem>(line));

@@ -77,6 +77,7 @@ public:
         auto item = make<MenuItem>(iconOf(1), nullptr, nullptr, clickHandler);
         item->setName("inspire");
         item_ = item.get();
+        box({0, -9, 104, 18}, "bgClearCD");  // red letters need it over any map
         put({0, 0}, make<CCMyNormalMenu>(item));
         label({24, 0}, inspireBonusText, {.color = 7, .wrapsAt = 75});
         keepFresh([this] { changeBuff(); });
@@ -130,7 +131,7 @@ BossView::BossView()
 void BossView::showRewardTip(const PSVRBossFightTip& gains, const std::string& itemWon)
 {
     const float width = size().width;
-    auto* tip = put({0, size().height * 0.8f}, make<NineSlice>(getUISpriteFrame("bossFightTipBg"), Size{175, 50}));
+    auto* tip = put({0, size().height * 0.75f}, make<NineSlice>(getUISpriteFrame("bossFightTipBg"), Size{175, 50}));
     tip->setOpacity(200);
     const std::string words = text(kGains, gains.value1, gains.value2, gains.value3, itemWon);
     tip->add(make<ShaderLabelFX>(words, 10.f, getLabelColorByType(2)), tip->size().center())

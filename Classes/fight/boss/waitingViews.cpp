@@ -58,7 +58,8 @@ void follow(Form& view, uint32_t BossWorldInfo::*seconds)
 LeftTimeCountDownView::LeftTimeCountDownView()
 {
     picture(size().center(), "mapChangeIcon");
-    bitmapLabel(size().center(), [] { return Util::getCountdownTimeStr(info().leftTime, false); }, "copyNumFont");
+    bitmapLabel(
+        size().center(), [] { return Util::getCountdownTimeStr(info().leftTime, false); }, "copyNumFont");
     follow(*this, &BossWorldInfo::leftTime);
 }
 

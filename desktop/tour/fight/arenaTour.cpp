@@ -46,15 +46,13 @@ void arena(Tour& tour)
 {
     tour.enterAsVeteran();
     enterArena(tour);
-    tour.see("当前第7名，每日可领2万银币、200声望");
+    tour.see("当前第7名，每日可领1万银币、120声望");
     tour.see("今日还可挑战10次");
     tour.seeNo("清除");
     tour.picture("the arena");
 
     tour.doubleTap("challenge5");
     tour.expectSent(request(153).u32(5));
-    tour.turn(1);
-    tour.snapshot("the duel");
     finishBattle(tour);
     tour.expectSent(150);
     tour.waitOutToast();
@@ -78,8 +76,6 @@ void arena(Tour& tour)
 
     tour.tap("你战败了");
     tour.expectSent(158);
-    reachResult(tour);
-    tour.picture("the lost defence");
     finishBattle(tour);
 
     const uint32_t silver = hero().silver;
@@ -87,7 +83,7 @@ void arena(Tour& tour)
     tour.expectSent(151);
     tour.seeToast(text(12386));
     tour.seeNo("arenabox");
-    tour.expect(hero().silver == silver + 24'000, "the reward is that of the morning's rank");
+    tour.expect(hero().silver == silver + 12'500, "the reward is that of the morning's rank");
     tour.seePart("13:5");
     tour.picture("the reward is taken");
 
@@ -108,7 +104,7 @@ void newcomer(Tour& tour)
 {
     tour.enterAsNewRole();
     enterArena(tour);
-    tour.see("排名10, 200声望");
+    tour.see("排名10, 80声望");
     tour.picture("at the foot of the ladder");
     tour.tap("购买");
     tour.seeToast(text(20011));

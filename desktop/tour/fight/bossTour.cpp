@@ -27,10 +27,8 @@ const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 void walkIntoBoss(Tour& tour)
 {
-    for (int taps = 0; taps < 12 && !MapDataProxy::getInstance()->isInFight; ++taps) {
-        tour.tap(Point{director().size().width - 70, 100});
-        for (int i = 0; i < 10 && !MapDataProxy::getInstance()->isInFight; ++i) tour.turn(0.1f);
-    }
+    tour.tap(footPoint(12, 1) + Point{g_MapScene->getMapPositionX() + 10, 25});
+    tour.waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
     tour.expectSent(19);
 }
 
@@ -64,13 +62,15 @@ void worldBoss(Tour& tour)
     waitForMap(tour, kSwamp);
     tour.see("???");
     tour.see("00:03");
-    tour.expect(findNode(g_MapScene, [](Node& node) { return node.name() == "BlockLine"; }), "a line keeps him from the boss");
+    tour.see("BlockLine");
     tour.picture("waiting");
     tour.tap("help");
     tour.seePart("参与方式");
     tour.picture("the help");
     tour.tap(director().center());
     tour.waitFor("人数:5");
+    tour.seeNo("BlockLine");
+    tour.turn(0.3f);
     inspire(tour);
 
     walkIntoBoss(tour);
@@ -93,7 +93,8 @@ void worldBoss(Tour& tour)
 
     tour.command("bosshp 100");
     tour.pass(30);
-    tour.waitUntil("he has struck the last blow", [] { return boss().hp == 0; }, 20);
+    tour.waitUntil(
+        "he has struck the last blow", [] { return boss().hp == 0; }, 20);
     tour.see("300000/1000000");
     tour.expect(tour.see<Portrait>().getGray(), "the head is grey");
     tour.picture("the boss is dead");

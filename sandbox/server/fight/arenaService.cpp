@@ -25,11 +25,16 @@ struct Rival {
     uint32_t power;
     uint64_t id() const { return 800'000 + uint64_t(level); }
 };
-constexpr Rival kRivals[] = {
-    {"孤峰不语", "听雨楼", 3, 72, 126'000}, {"霜降", "北斗阁", 6, 66, 88'400}, {"一苇渡江", "听雨楼", 5, 60, 52'300},
-    {"红泥小炉", "", 2, 55, 31'900},        {"铁算盘", "北斗阁", 1, 49, 14'800}, {"檐下燕", "听雨楼", 4, 45, 12'200},
-    {"半盏茶", "", 5, 36, 9600},            {"南山樵夫", "青石帮", 3, 24, 4300}, {"小铃铛", "", 2, 12, 1500},
-    {"初来乍到", "", 1, 3, 350}};
+constexpr Rival kRivals[] = {{"孤峰不语", "听雨楼", 3, 72, 168'000},
+                             {"霜降", "北斗阁", 6, 66, 126'000},
+                             {"一苇渡江", "听雨楼", 5, 60, 88'400},
+                             {"红泥小炉", "", 2, 55, 71'900},
+                             {"铁算盘", "北斗阁", 1, 49, 28'600},
+                             {"檐下燕", "听雨楼", 4, 45, 21'200},
+                             {"半盏茶", "", 5, 36, 9600},
+                             {"南山樵夫", "青石帮", 3, 24, 4300},
+                             {"小铃铛", "", 2, 12, 1500},
+                             {"初来乍到", "", 1, 3, 350}};
 constexpr uint32_t kLastRank = std::size(kRivals) + 1;
 
 struct LogEntry {
@@ -137,7 +142,8 @@ FightMsgVO duel(Realm& realm, Role& role, const Rival& rival, bool heroAttacks)
     battle.attacker.pvpBuffId = hero.log.empty() ? noBuff : hero.log.front().isWon ? winningStreak : backToTheWall;
     battle.defender.pvpBuffId = rival.level >= 45 ? longStreak : noBuff;
     if (heroAttacks) {
-        battle.rewardsIfWon = {{.type = uint8_t(RewardType::silver), .count = 800}, {.type = uint8_t(RewardType::fame), .count = 20}};
+        battle.rewardsIfWon = {{.type = uint8_t(RewardType::silver), .count = 800},
+                               {.type = uint8_t(RewardType::fame), .count = 20}};
         battle.rewardsIfLost = {{.type = uint8_t(RewardType::silver), .count = 300}};
     } else {
         std::swap(battle.attacker, battle.defender);
@@ -191,8 +197,8 @@ void buyChallenge(PacketReader&, Visit& visit)
 XmlRow rangeOf(const char* rewards, uint32_t rank)
 {
     for (XmlRow range : section(rewards))
-        if (rank < uint32_t(range["highlevel"])) return range;
-    return {};
+        if (const uint32_t end = range["highlevel"]; end == 0 || rank < end) return range;
+    return XmlRow();
 }
 
 void payReward(PacketReader&, Visit& visit)
@@ -200,7 +206,8 @@ void payReward(PacketReader&, Visit& visit)
     Standing& hero = visit.kept<Standing>();
     if (std::exchange(hero.isRewardTaken, true)) return visit.refuse(151, failed);
     const XmlRow coins = rangeOf("coins", hero.rewardRank);
-    const uint32_t silver = uint32_t(coins["rewardcoin"]) + uint32_t(coins["addcoin"]) * (uint32_t(coins["highlevel"]) - hero.rewardRank);
+    const uint32_t silver =
+        uint32_t(coins["rewardcoin"]) + uint32_t(coins["addcoin"]) * (uint32_t(coins["highlevel"]) - hero.rewardRank);
     const uint32_t fame = rangeOf("fames", hero.rewardRank)["rewardfame"];
     visit.send(151).u16(done).u32(hero.rewardRank).u32(silver).u32(fame).u32(untilMidnight(visit));
     visit.give(RewardType::silver, silver);

@@ -181,7 +181,10 @@ void goOn(Visit& visit)
 
 // --- what the hero asks for
 
-uint16_t admit(Visit&, uint32_t mapId, uint32_t settingId) { return uint32_t(settingOf(mapId)["id"]) == settingId ? done : failed; }
+uint16_t admit(Visit&, uint32_t mapId, uint32_t settingId)
+{
+    return uint32_t(settingOf(mapId)["id"]) == settingId ? done : failed;
+}
 
 void toggleAutoFight(PacketReader&, Visit& visit)
 {
@@ -193,7 +196,8 @@ void toggleAutoFight(PacketReader&, Visit& visit)
 
 void buyRebirth(PacketReader&, Visit& visit)
 {
-    if (!isReviving(visit) || rebirthsLeft(visit) == 0 || visit.role().vipLevel < uint32_t(rules(visit, "revive")["cycleopviplevel"]))
+    if (!isReviving(visit) || rebirthsLeft(visit) == 0 ||
+        visit.role().vipLevel < uint32_t(rules(visit, "revive")["cycleopviplevel"]))
         return visit.refuse(515, failed);
     BossFight& fight = fightOf(visit);
     if (!visit.pay(&Role::gold, XmlValue(rebirthPrices(visit).at(size_t(fight.rebirths))))) return visit.refuse(515, failed);
@@ -213,7 +217,8 @@ bool payToInspire(Visit& visit, bool withInsight)
 void inspire(PacketReader& in, Visit& visit)
 {
     const bool withInsight = in.u8() == kForInsight;
-    if (!isAtBoss(visit) || fightOf(visit).level == kTopLevel || !payToInspire(visit, withInsight)) return visit.refuse(516, failed);
+    if (!isAtBoss(visit) || fightOf(visit).level == kTopLevel || !payToInspire(visit, withInsight))
+        return visit.refuse(516, failed);
     int& level = fightOf(visit).level;
     if (!withInsight || visit.realm.roll(kTopLevel) >= level) ++level;
     visit.send(516).u16(done).u8(level);
@@ -242,7 +247,8 @@ const Service& bossService()
         .handlers = {{514, toggleAutoFight}, {515, buyRebirth}, {516, inspire}},
         .newDay =
             [](Visit& visit) {
-                std::erase_if(visit.kept<BossFights>().byMap, [&](const auto& fight) { return fight.first != visit.role().mapId; });
+                std::erase_if(visit.kept<BossFights>().byMap,
+                              [&](const auto& fight) { return fight.first != visit.role().mapId; });
             },
         .tick = goOn,
         .maps = {{kWorldBossMap, map}, {kGuildBossMap, map}},
