@@ -12,7 +12,7 @@ const Feature& arenaFeature()
         .name = "arena",
         .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}},
                           [](NetPacket& packet) { g_ArenaData.OnPacket(&packet); })},
-        .windows = {window<ArenaLayer>("arena"), window<HeroRankingLayer>("hero ranking")},
+        .windows = {window<HeroRankingLayer>("hero ranking"), window<ArenaLayer>("arena")},
         .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
         .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
     };
