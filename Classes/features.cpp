@@ -20,6 +20,7 @@ const Feature& mainuiFeature();
 const Feature& mallFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
+const Feature& fightFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -42,6 +43,7 @@ std::vector<const Feature*> allFeatures()
         &mallFeature(),
         &arenaFeature(),
         &bossFeature(),
+        &fightFeature(),
     };
     // clang-format on
 }

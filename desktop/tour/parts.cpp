@@ -17,6 +17,7 @@ TourParts tasksParts();
 TourParts dungeonsParts();
 TourParts arenaParts();
 TourParts bossParts();
+TourParts battleParts();
 
 TourParts tourParts()
 {
@@ -36,6 +37,7 @@ TourParts tourParts()
         dungeonsParts(),
         arenaParts(),
         bossParts(),
+        battleParts(),
     };
     // clang-format on
     TourParts all;

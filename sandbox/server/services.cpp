@@ -21,6 +21,7 @@ const Service& markHuntService();
 const Service& mallService();
 const Service& arenaService();
 const Service& bossService();
+const Service& fightService();
 
 const std::vector<const Service*>& services()
 {
@@ -44,6 +45,7 @@ const std::vector<const Service*>& services()
         &shopsService(),
         &arenaService(),
         &bossService(),
+        &fightService(),
     };
     // clang-format on
     return all;

@@ -34,9 +34,21 @@ void paintBeast(const Brush& brush, const Box& box, const Layer& layer, double t
     double step = 0, rise = 0, squash = 1 + 0.025 * wave, lean = 0;
     if (action == "run")
         rise = 8 * std::abs(std::sin(time * M_PI)), squash = 1 + 0.08 * std::cos(time * 2 * M_PI), lean = 5 * wave;
-    if (action == "attack")
-        step = 22 * std::sin(time * M_PI), rise = 10 * std::sin(time * M_PI), lean = 14 * std::sin(time * M_PI);
-    if (action == "hurt") step = -8 * std::sin(time * M_PI), lean = -16 * std::sin(time * M_PI);
+    if (const Move* move = moveCalled(action)) {
+        for (int blow : move->blows) {  // it ducks, springs, and is on its foe in the frame of the blow
+            const auto around = [&](double frames, double span) {
+                return std::pow(std::cos(std::min(1., std::abs(time * move->frames - blow - frames) / span) * M_PI / 2), 2);
+            };
+            if (action == "smash")
+                rise += 46 * around(-2.5, 3), squash += 0.14 * around(-3, 2) - 0.2 * around(-6.5, 2) - 0.28 * around(0.5, 2.5);
+            else if (action == "cast")
+                rise += 16 * around(0, 8), squash += 0.18 * around(0.5, 3) - 0.14 * around(-4, 4);
+            else
+                step += 30 * around(0.4, 2.6) - 10 * around(-2.5, 2.5), rise += 12 * around(-0.5, 2),
+                    lean += 16 * around(0.5, 2.5) - 10 * around(-2, 2), squash -= 0.14 * around(-2.5, 2);
+        }
+    }
+    if (action == "hurt") step = -6 * std::sin((0.25 + 0.75 * time) * M_PI), lean = 2 * step, squash = 1 + step / 60;
     const double zoom = box.h / (isHead ? 58 : 106);
     const std::map<std::string, Box> faces = {
         {"frog", {10, -40}}, {"wolf", {24, -56}}, {"ghost", {8, -44}}, {"golem", {8, -66}}};

@@ -96,16 +96,46 @@ static std::vector<std::string> split(const std::string& line, const std::string
     return words;
 }
 
+static Entry doing(Entry figure, const std::string& action, int frames)
+{
+    figure.name += "_" + action;
+    figure.frames = frames;
+    for (Layer& layer : figure.layers) layer.give("action", action);
+    return figure;
+}
+
 std::vector<Entry> actionsOf(const Entry& figure)
 {
-    static const std::pair<const char*, int> kActions[] = {{"proidle", 12},  {"run", 8},    {"zazenidle", 12}, {"npcidle", 12},
-                                                           {"fightidle", 8}, {"attack", 8}, {"hurt", 4}};
+    static const std::pair<const char*, int> kActions[] = {{"proidle", 12}, {"run", 8},        {"zazenidle", 12},
+                                                           {"npcidle", 12}, {"fightidle", 12}, {"hurt", 6}};
     std::vector<Entry> entries;
-    for (const auto& [action, frames] : kActions) {
-        Entry& entry = entries.emplace_back(figure);
-        entry.name += std::string("_") + action;
-        entry.frames = frames;
-        for (Layer& layer : entry.layers) layer.give("action", action);
+    for (const auto& [action, frames] : kActions) entries.push_back(doing(figure, action, frames));
+    entries.back().layers.emplace_back("flash", std::vector<std::string>(), figure.place);
+    return entries;
+}
+
+const Move* moveCalled(const std::string& action)
+{
+    static const std::map<std::string, Move> kMoves = {
+        {"attack", {10, {5}}}, {"twice", {14, {5, 9}}}, {"thrice", {18, {5, 9, 13}}}, {"smash", {16, {9}}}, {"cast", {18, {9}}},
+    };
+    return kMoves.contains(action) ? &kMoves.at(action) : nullptr;
+}
+
+std::vector<Entry> movesOf(const Entry& figure)
+{
+    constexpr double kRoom = 60, kFeet = 0.95;
+    std::ostringstream box;
+    box << kRoom << ',' << kRoom * kFeet << ',' << figure.width << ',' << figure.height;
+
+    std::vector<Entry> entries;
+    std::istringstream names(figure.layers.at(0).option("moves", ""));
+    for (std::string name; std::getline(names, name, ',');) {
+        const Move* move = moveCalled(name);
+        if (!move) throw Mistake(figure.place, "no move is called \"" + name + "\"");
+        Entry& entry = entries.emplace_back(doing(figure, name, move->frames));
+        entry.width += 2 * kRoom, entry.height += kRoom;
+        entry.layers[0].give("box", box.str());
     }
     return entries;
 }

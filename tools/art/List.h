@@ -48,7 +48,15 @@ struct Mistake : std::runtime_error {
 
 std::vector<Entry> readList(const std::filesystem::path& file);
 
-// All that a figure can do: NAME_run, NAME_attack, ...
+// All that a figure can do on a map, and standing and reeling in a battle: NAME_run, NAME_hurt, ...
 std::vector<Entry> actionsOf(const Entry& figure);
+
+// A way to strike. The figure's picture has more room around it meanwhile.
+struct Move {
+    int frames;
+    std::vector<int> blows;  // the frames, from 0, in which it hits
+};
+const Move* moveCalled(const std::string& action);  // null: that is no move
+std::vector<Entry> movesOf(const Entry& figure);    // those that its line names: moves=attack,smash
 
 }  // namespace tools

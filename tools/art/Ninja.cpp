@@ -23,12 +23,67 @@ struct Pose {
     double rise = 0, lean = 0, nod = 0, step = 0;  // whole body up, its tilt, the head's, its way forward
     double legNear = -7, kneeNear = 3, legFar = 9, kneeFar = 6;
     double armNear = -14, elbowNear = 26, armFar = 12, elbowFar = 24;
-    double weapon = 0, scarf = 0, slash = -1;  // slash: 0 to 1 while the blade cuts
+    double weapon = 0, scarf = 0;
+    enum Trail { none, downward, upward, straight } trail = none;  // that the weapon has left
+    double trailAge = 0;                                           // 0 to 1
     bool sits = false, holds = false, closed = false;
 };
 
-Pose poseOf(const std::string& action, double time)
+// --- the poses of a battle: rise, lean, nod, step, then legs, arms, weapon and scarf
+
+constexpr Pose kGuard{-1.5, 7, -5, 0, 34, 34, -26, 12, 26, 62, 42, 52, 38, 4};
+constexpr Pose kRaised{-2, -16, 6, -7, 40, 30, -30, 30, 195, 30, 70, 40, 60, -2};
+constexpr Pose kCutDown{-6, 26, -16, 15, 68, 62, -50, 6, 85, 5, -50, 30, 75, 14, Pose::downward};
+constexpr Pose kLowered{-7, 18, -12, 4, 62, 78, -30, 40, -45, 20, 70, 50, 115, 6};
+constexpr Pose kCutUp{9, -8, 0, 16, 55, 80, -24, 20, 118, 8, -50, 20, 78, 2, Pose::upward};
+constexpr Pose kDrawnBack{-3, -14, 8, -8, 42, 28, -28, 34, -85, 95, 80, 20, 20, -2};
+constexpr Pose kThrust{-6, 24, -18, 19, 70, 62, -54, 4, 114, 0, -60, 40, 88, 16, Pose::straight};
+constexpr Pose kCrouched{-9, 24, -16, -3, 72, 104, 6, 92, -50, 30, -40, 30, 60, 2};
+constexpr Pose kLeaping{44, -16, 4, 4, 70, 100, 14, 96, 200, 25, 160, 20, 60, -9};
+constexpr Pose kLanded{-11, 40, -26, 15, 84, 108, -48, 40, 88, 0, -50, 30, 80, 20, Pose::downward};
+constexpr Pose kGathering{7, 0, 6, 0, 14, 26, -8, 26, 42, 82, 10, 112, 40, 10};
+constexpr Pose kReleasing{15, -9, -8, 4, 30, 56, -20, 30, 128, 6, 140, 10, 60, 18};
+
+struct Key {
+    double frame;
+    Pose pose;
+};
+
+// The blows fall in the frames that moveCalled() names.
+std::vector<Key> keysOf(const std::string& move, bool swings)
 {
+    const Pose &ready = swings ? kRaised : kDrawnBack, &blow = swings ? kCutDown : kThrust;
+    if (move == "smash") return {{0, kGuard}, {3, kCrouched}, {6, kLeaping}, {7.6, kLeaping}, {9, kLanded}, {13, kLanded}};
+    if (move == "cast") return {{0, kGuard}, {3, kGathering}, {7.5, kGathering}, {9, kReleasing}, {14, kReleasing}};
+    std::vector<Key> keys{{0, kGuard}, {2.5, ready}, {3.7, ready}, {5, blow}, {move == "attack" ? 7.5 : 6, blow}};
+    if (move != "attack") keys.insert(keys.end(), {{7.7, kLowered}, {9, kCutUp}, {move == "twice" ? 11. : 10., kCutUp}});
+    if (move == "thrice") keys.insert(keys.end(), {{11.7, kDrawnBack}, {13, kThrust}, {15.5, kThrust}});
+    return keys;
+}
+
+Pose poseInMove(const std::string& action, const Move& move, bool swings, double time)
+{
+    const double frame = std::max(0., time * move.frames) + 1e-6;
+    std::vector<Key> keys = keysOf(action, swings);
+    keys.push_back({move.frames + 0.01, kGuard});
+    const auto next = std::ranges::upper_bound(keys, frame, {}, &Key::frame), last = std::prev(next);
+    const double way = (frame - last->frame) / (next->frame - last->frame);
+
+    Pose pose = last->pose;
+    for (double Pose::*joint :
+         {&Pose::rise, &Pose::lean, &Pose::nod, &Pose::step, &Pose::legNear, &Pose::kneeNear, &Pose::legFar, &Pose::kneeFar,
+          &Pose::armNear, &Pose::elbowNear, &Pose::armFar, &Pose::elbowFar, &Pose::weapon, &Pose::scarf})
+        pose.*joint = std::lerp(pose.*joint, next->pose.*joint, way * way * (3 - 2 * way));
+    for (int blow : move.blows)
+        if (frame >= blow) pose.trailAge = std::min(1., (frame - blow) / 3);
+    pose.holds = true;
+    pose.closed = action == "cast" && frame > 2 && frame < move.blows[0];
+    return pose;
+}
+
+Pose poseOf(const std::string& action, const std::string& weapon, double time)
+{
+    if (const Move* move = moveCalled(action)) return poseInMove(action, *move, weapon == "sword" || weapon == "club", time);
     const double wave = std::sin(time * kTurn), other = std::cos(time * kTurn);
     Pose pose;
     pose.rise = -wave * 0.7;
@@ -46,23 +101,14 @@ Pose poseOf(const std::string& action, double time)
     } else if (action == "npcidle") {
         pose.armNear = 4 + wave, pose.elbowNear = 70, pose.armFar = 16 + wave, pose.elbowFar = 66;
     } else if (action == "fightidle") {
-        pose = {.rise = -1.5 - wave, .lean = 7, .nod = -5, .legNear = 34, .kneeNear = 34, .legFar = -26, .kneeFar = 12};
-        pose.armNear = 26 + wave * 3, pose.elbowNear = 62, pose.armFar = 42, pose.elbowFar = 52, pose.weapon = 38 + wave * 3;
-        pose.holds = true, pose.scarf = 4 + other * 2;
-    } else if (action == "attack") {
-        const double ready = std::min(1., time / 0.35), cut = std::clamp((time - 0.35) / 0.3, 0., 1.);
-        const double back = std::clamp((time - 0.75) / 0.25, 0., 1.);
-        pose = {.rise = -2, .lean = -10 * ready + 32 * cut - 18 * back, .nod = -4, .step = 9 * cut - 9 * back};
-        pose.legNear = 30 + 20 * cut, pose.kneeNear = 30, pose.legFar = -28 - 14 * cut, pose.kneeFar = 8;
-        pose.armNear = 150 * ready - 80 * cut - 40 * back, pose.elbowNear = 30 - 20 * cut, pose.armFar = -30,
-        pose.elbowFar = 40;
-        pose.weapon = 60 - 60 * cut + 38 * back, pose.holds = true, pose.scarf = 8 * cut;
-        pose.slash = cut > 0 && back < 1 ? (cut + back) / 2 : -1;
+        pose = kGuard;
+        pose.rise -= 1.2 * wave, pose.kneeNear += 6 * wave, pose.armNear += 3 * wave, pose.weapon += 3 * wave;
+        pose.holds = true, pose.scarf += 2 * other;
     } else if (action == "hurt") {
-        const double hit = std::sin(time * M_PI);
-        pose = {.rise = 0, .lean = -20 * hit, .nod = -12 * hit, .step = -5 * hit, .legNear = 22, .kneeNear = 20, .legFar = -14};
-        pose.armNear = 40 * hit, pose.elbowNear = 50, pose.armFar = 60 * hit, pose.elbowFar = 40, pose.closed = true;
-        pose.scarf = -6 * hit;
+        const double hit = std::sin((0.25 + 0.75 * time) * M_PI);
+        pose = {.rise = 2 * hit, .lean = -26 * hit, .nod = -14 * hit, .step = -11 * hit, .legNear = 40 * hit, .kneeNear = 20};
+        pose.legFar = -14, pose.armNear = 50 * hit, pose.elbowNear = 50, pose.armFar = 80 * hit, pose.elbowFar = 40;
+        pose.weapon = 38, pose.holds = pose.closed = true, pose.scarf = -7 * hit;
     }
     return pose;
 }
@@ -73,7 +119,7 @@ public:
         : brush_(brush),
           time_(time),
           action_(layer.option("action", "proidle")),
-          pose_(poseOf(action_, time)),
+          pose_(poseOf(action_, layer.option("weapon", "none"), time)),
           cloth_(layer.color(0, "red")),
           trim_(layer.color(1, "gold")),
           hairColor_(layer.color(2, "ink")),
@@ -116,7 +162,7 @@ public:
         }
         const Point hand = arm({-4.5, -17}, pose_.armNear, pose_.elbowNear, false);
         if (isInHand) held(hand, pose_.armNear + pose_.elbowNear + 90 - pose_.weapon);
-        if (pose_.slash >= 0) slash();
+        if (pose_.trail != Pose::none) trail();
     }
 
     void drawHeadOnly() const { head(); }
@@ -317,11 +363,17 @@ private:
         weapon();
     }
 
-    void slash() const
+    void trail() const
     {
-        const double fade = 1 - pose_.slash;
-        tracePath(brush_, "M2 -56 C36 -54 52 -18 30 12 C36 -14 26 -40 2 -56 Z", "ninja");
-        brush_.fillDown(Paint{1, 1, 1, 0.9 * fade}, trim_.lighter(0.3).clear(0.65 * fade));
+        const double fade = 1 - pose_.trailAge;
+        tracePath(brush_,
+                  pose_.trail == Pose::downward ? "M-22 -72 C30 -84 66 -40 44 2 C48 -34 22 -66 -22 -72 Z"
+                  : pose_.trail == Pose::upward
+                      ? "M-6 24 C44 26 66 -16 36 -56 C46 -18 30 14 -6 24 Z"
+                      : "M16 -32 L58 -44 L18 -26 Z M18 -22 L66 -42 L20 -16 Z M16 -10 L58 -28 L18 -6 Z",
+                  "ninja");
+        brush_.stroke(trim_.lighter(0.2).clear(0.45 * fade), 2.5, true);
+        brush_.fillDown(Paint{1, 1, 1, 0.95 * fade}, trim_.lighter(0.5).clear(0.85 * fade));
     }
 
     void aura() const
@@ -360,6 +412,15 @@ void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double t
         return;
     }
     const Placed placed(brush, box.cx(), box.y + box.h * 0.95, box.h / 114);
+    if (const Move* move = moveCalled(layer.option("action", ""))) {  // a shade of where he has just been
+        cairo_push_group(*brush);
+        Figure(brush, layer, time - 0.8 / move->frames).draw();
+        cairo_pattern_t* before = cairo_pop_group(*brush);
+        const Paint shade = layer.color(1, "gold").lighter(0.4);
+        cairo_set_source_rgba(*brush, shade.r, shade.g, shade.b, 0.4);
+        cairo_mask(*brush, before);
+        cairo_pattern_destroy(before);
+    }
     figure.draw();
 }
 

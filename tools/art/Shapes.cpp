@@ -2,13 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <sstream>
 
 namespace tools {
 
 namespace {
-using Shape = std::function<void(const Brush&, const Box&, const Layer&, double time)>;
 std::map<std::string, Entry> g_icons;
 
 // A lacquered box: dark outline, metal rim, soft gradient with light along its top.
@@ -271,10 +269,19 @@ const std::map<std::string, Shape> kShapes = {
     {"path", path},   {"icon", icon},     {"ninja", paintNinja}, {"beast", paintBeast}, {"land", paintLand},
 };
 
+const Shape& shapeOf(const Layer& layer)
+{
+    for (const auto* shapes : {&kShapes, &effectShapes()})
+        if (shapes->contains(layer.shape)) return shapes->at(layer.shape);
+    throw Mistake(layer.place, "no shape is called \"" + layer.shape + "\"");
+}
+
 void paintLayer(const Brush& brush, Box box, const Layer& layer, double time)
 {
-    const auto shape = kShapes.find(layer.shape);
-    if (shape == kShapes.end()) throw Mistake(layer.place, "no shape is called \"" + layer.shape + "\"");
+    if (const auto during = layer.numbers("during"); during.size() == 2) {  // its own time goes from 0 to 1 meanwhile
+        if (time < during[0] || time >= during[1]) return;
+        time = (time - during[0]) / (during[1] - during[0]);
+    }
     box = box.inset(layer.number("inset", 0));
     const auto from = layer.numbers("box"), to = layer.numbers("to"), alphas = layer.numbers("alpha");
     if (from.size() == 4) box = {from[0], from[1], from[2], from[3]};
@@ -283,13 +290,15 @@ void paintLayer(const Brush& brush, Box box, const Layer& layer, double time)
         box = {way(box.x, to[0]), way(box.y, to[1]), way(box.w, to[2]), way(box.h, to[3])};
     }
     const double turn = layer.number("turn", 0);
-    const double alpha = alphas.empty() ? 1 : alphas[0] + (alphas.back() - alphas[0]) * time;  // "0,1" fades in
+    double alpha = alphas.empty() ? 1 : alphas[0] + (alphas.back() - alphas[0]) * time;  // "0,1" fades in
+    if (layer.has("swell")) alpha *= std::min({1., 0.35 + 4 * time, 3.5 * (1 - time)});
+    const double zoom = layer.has("pop") ? 1 + 0.7 * std::exp(-9 * time) * std::cos(20 * time) : 1;
     const bool isApart = alpha < 1 && layer.shape != "path";
     if (isApart) cairo_push_group(*brush);
     {
-        const Placed placed(brush, box.cx(), box.cy(), layer.has("flip") ? -1 : 1, 1,
+        const Placed placed(brush, box.cx(), box.cy(), layer.has("flip") ? -zoom : zoom, zoom,
                             turn + (layer.has("spin") ? time * 360 : 0));
-        shape->second(brush, {-box.w / 2, -box.h / 2, box.w, box.h}, layer, time);
+        shapeOf(layer)(brush, {-box.w / 2, -box.h / 2, box.w, box.h}, layer, time);
     }
     if (isApart) {
         cairo_pop_group_to_source(*brush);

@@ -1,5 +1,7 @@
 #pragma once
 // The shapes that a picture's layers name: panels, buttons, bars, icons, letters, figures, landscapes.
+#include <functional>
+
 #include "tools/art/Brush.h"
 #include "tools/art/List.h"
 
@@ -13,6 +15,10 @@ void useIcons(const std::filesystem::path& list);
 
 // "M10 10 L20 20 C.. Q.. Z", and O x y r (circle), E x y rx ry (oval).
 void tracePath(const Brush& brush, const std::string& path, const std::string& place);
+
+// Paints one layer into a box around the origin.
+using Shape = std::function<void(const Brush&, const Box&, const Layer&, double time)>;
+const std::map<std::string, Shape>& effectShapes();
 
 // Bigger subjects, in files of their own
 void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double time);

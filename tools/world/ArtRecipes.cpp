@@ -53,6 +53,15 @@ static Recipe picture(const std::string& folder, const Entry& entry)
     return {{product}, {}, [=](const fs::path& package) { writePicture(package / product, Pixels(paint(entry))); }};
 }
 
+// An effect of the battles, or a figure's move: a sheet of its own.
+static Recipe animation(const Entry& entry)
+{
+    const std::string name = "s_src/" + entry.name;
+    return {{name + ".plist", name + ".pvr.ccz"}, {}, [=](const fs::path& package) {
+                writeSheet(package / (name + ".plist"), ".pvr.ccz", {entry});
+            }};
+}
+
 // A figure of the maps: its sheet with every action, its portrait, and a picture of all of it.
 static Recipe figure(const Entry& entry)
 {
@@ -65,6 +74,16 @@ static Recipe figure(const Entry& entry)
                 if (isAlive) head.width = head.height = 50, head.layers[0].makePortrait();
                 writePicture(package / (icon + ".png"), Pixels(paint(head)));
             }};
+}
+
+static std::vector<Entry> withMoves(const std::vector<Entry>& figures)
+{
+    std::vector<Entry> all;
+    for (const Entry& figure : figures) {
+        for (Entry& move : movesOf(figure)) all.push_back(std::move(move));
+        all.push_back(figure);
+    }
+    return all;
 }
 
 // The game finds a frame by its name alone, whatever its sheet.
@@ -108,7 +127,7 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                            }});
             continue;
         }
-        for (const Entry& entry : entries) {
+        for (const Entry& entry : inside == "s_src" ? withMoves(entries) : entries) {
             const bool isFont = entry.layers.at(0).shape == "letters";
             if (isFont) {
                 const std::string name = folder + entry.name;
@@ -116,6 +135,9 @@ std::vector<Recipe> artRecipes(const fs::path& art, const std::vector<fs::path>&
                                    writeFont(package / (name + ".fnt"), entry, letters);
                                }});
                 all.back().detail = allLetters;
+            } else if (inside == "s_src" && entry.frames > 0) {
+                all.push_back(animation(entry));
+                claimFrames(claims, {entry});
             } else if (inside == "s_src") {
                 all.push_back(figure(entry));
                 claimFrames(claims, actionsOf(entry));

@@ -4,6 +4,13 @@
 
 namespace zav {
 
+static std::vector<float> secondsIn(const std::vector<std::string>& pieces)
+{
+    std::vector<float> seconds;
+    for (const std::string& piece : pieces) seconds.push_back(XmlValue(piece));
+    return seconds;
+}
+
 BattleMapVO BattleMapVO::read(const XmlRow& row)
 {
     return {.fighttype = row["fighttype"], .mapid = row["mapid"], .fromx = row["fromx"]};
@@ -38,8 +45,8 @@ ConfigSkillDisplayVO ConfigSkillDisplayVO::read(const XmlRow& row)
             .resourceid = row["resourceid"],
             .actiontime = row["actiontime"],
             .attacktime = row["attacktime"],
-            .sectiontime = row["sectiontime"],
-            .sectiondamage = row["sectiondamage"],
+            .sectiontime = secondsIn(row["sectiontime"]),
+            .sectiondamage = secondsIn(row["sectiondamage"]),
             .attackeffect = row["attackeffect"],
             .attackedeffect = row["attackedeffect"],
             .soundeffect = row["soundeffect"],

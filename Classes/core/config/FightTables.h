@@ -36,8 +36,8 @@ struct BuffEffectVO {
 struct ConfigSkillDisplayVO {
     uint32_t id;
     std::string name, resourceid;
-    float actiontime, attacktime;                         // seconds
-    std::vector<std::string> sectiontime, sectiondamage;  // of each hit: its time, and its share of the damage
+    float actiontime, attacktime;                   // seconds
+    std::vector<float> sectiontime, sectiondamage;  // seconds from one hit to the next: its effect, its number
     std::string attackeffect, attackedeffect, soundeffect, animationboard;
     std::string boardtime, attacksound, hitsound;
     uint32_t showeffect, showname, moveenable;

@@ -46,6 +46,11 @@ void SoundController::playEffectSound(const std::string& name, float rate)
 
 void SoundController::stopEffectSound() { audio().stopEffects(); }
 
+void SoundController::preloadEffect(const std::string& name)
+{
+    if (isOn(UserDefaultType::effects)) audio().preload(soundFile(name));
+}
+
 void SoundController::unloadEffect(const std::string& name) { audio().unload(soundFile(name)); }
 
 }  // namespace zav

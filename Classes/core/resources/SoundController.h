@@ -18,6 +18,7 @@ public:
     void playEffectSound(const std::string& name, float rate);  // battles pass their speed
     void playEffectSound(const std::string&) {}                 // sounds of the interface stay silent
     void stopEffectSound();
+    void preloadEffect(const std::string& name);
     void unloadEffect(const std::string& name);
 
 private:

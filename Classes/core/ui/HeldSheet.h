@@ -12,5 +12,6 @@ namespace zav {
 
 using HeldSheet = std::shared_ptr<const void>;
 HeldSheet holdSheet(const std::string& name);
+HeldSheet holdFigureSheet(const std::string& name);  // "s_src/NAME.plist"; it also stays while a figure of the map uses it
 
 }  // namespace zav

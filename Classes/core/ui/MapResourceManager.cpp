@@ -69,9 +69,56 @@ static void unloadSheet(const std::string& sheet)
     textures().forget(sheet + ".png");
 }
 
+namespace {
+
+std::string figureSheet(const std::string& name) { return "s_src/" + name; }
+
+bool hasOtherUsers(const std::string& sheet)
+{
+    for (const auto& [key, users] : MapResourceManager::modelActionResHash)
+        for (const std::string& name : strSplit(key, ":"))
+            if (figureSheet(name) == sheet) return true;
+    return MapResourceManager::modelUIResHash.contains(sheet);
+}
+
+struct Hold {
+    explicit Hold(std::string key) : key(std::move(key)), unloads(!frames().hasSheet(this->key + ".plist")) {}
+    ~Hold()
+    {
+        if (unloads && !hasOtherUsers(key)) unloadSheet(key);
+    }
+    const std::string key;
+    bool unloads;  // nobody else wants it
+};
+
+std::map<std::string, std::weak_ptr<Hold>> holds;
+
+void unloadUnlessHeld(const std::string& key)
+{
+    if (const auto held = holds[key].lock())
+        held->unloads = true;
+    else
+        unloadSheet(key);
+}
+
+HeldSheet hold(const std::string& key)
+{
+    auto held = holds[key].lock();
+    if (!held) holds[key] = held = std::make_shared<Hold>(key);
+    frames().addSheet(key + ".plist");
+    return held;
+}
+
+}  // namespace
+
+HeldSheet holdSheet(const std::string& name) { return hold("UI/" + name); }
+HeldSheet holdFigureSheet(const std::string& name) { return hold(figureSheet(name)); }
+
+// --- sheets of figures
+
 static void unloadFigure(const std::string& key)
 {
-    for (const std::string& name : strSplit(key, ":")) unloadSheet("s_src/" + name);
+    for (const std::string& name : strSplit(key, ":")) unloadUnlessHeld(figureSheet(name));
 }
 
 static void loadFigure(const std::string& key)
@@ -114,37 +161,6 @@ FigureSheets::~FigureSheets()
 }
 
 // --- sheets of the interface
-
-namespace {
-struct Hold {
-    explicit Hold(std::string key) : key(std::move(key)), unloads(!frames().hasSheet(this->key + ".plist")) {}
-    ~Hold()
-    {
-        if (unloads && !MapResourceManager::modelUIResHash.contains(key)) unloadSheet(key);
-    }
-    const std::string key;
-    bool unloads;  // nobody else wants it
-};
-
-std::map<std::string, std::weak_ptr<Hold>> holds;
-
-void unloadUnlessHeld(const std::string& key)
-{
-    if (const auto hold = holds[key].lock())
-        hold->unloads = true;
-    else
-        unloadSheet(key);
-}
-}  // namespace
-
-HeldSheet holdSheet(const std::string& name)
-{
-    const std::string key = "UI/" + name;
-    auto hold = holds[key].lock();
-    if (!hold) holds[key] = hold = std::make_shared<Hold>(key);
-    frames().addSheet(key + ".plist");
-    return hold;
-}
 
 void MapResourceManager::removeModelUISource(const std::string& key)
 {

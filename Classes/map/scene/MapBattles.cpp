@@ -7,8 +7,8 @@
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
-#include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
+#include "fight/fight.h"
 #include "map/MapMode.h"
 #include "map/dungeons/dungeons.h"
 #include "map/figures/BoxRoleView.h"
@@ -31,7 +31,6 @@ namespace {
 
 constexpr float kReach = 1.1f;  // cells, sideways
 constexpr RoleWalkPoint kAfterRefusal{2, 3};
-constexpr uint8_t kWon = 1;
 constexpr uint32_t kBroughtNinjaSoul = 1;
 
 MapDataProxy& data() { return *MapDataProxy::getInstance(); }
@@ -102,7 +101,7 @@ void MapBattles::bossAutoNPCFight()
 void MapBattles::onAttackReply(const PAttackNPC& reply)
 {
     if (reply.result == 0) {
-        if (reply.report.result == kWon) ++data().battlesWon;
+        if (reply.report.result == kAttackerWon) ++data().battlesWon;
         return startFight(reply.report, false);
     }
     data().isInFight = false;
@@ -110,19 +109,11 @@ void MapBattles::onAttackReply(const PAttackNPC& reply)
     scene_.walk().putOn(kAfterRefusal);
 }
 
-// Nothing plays a report yet: after a moment the battle is over.
-void MapBattles::startFight(const FightMsgVO& report, bool /*replay*/)
+void MapBattles::startFight(const FightMsgVO& report, bool replay)
 {
     log("startFight");
     data().isInFight = true;
-    MObect result;
-    for (const RewardVO& reward : report.rewards)
-        if (RewardType(reward.type) == RewardType::ninjaSoul) result.second = kBroughtNinjaSoul;
-    for (const Friends& fighter : report.fighters) result.small += fighter.side == 0;
-    after(this, 1, "battle", [result] {
-        LoaderManager::removeLoader();
-        post(kExitFight, result);
-    });
+    scene_.getBattleLayer()->add(playBattle(report, replay));
 }
 
 // --- after it
@@ -137,10 +128,15 @@ void MapBattles::exitFightHandler(const MObect& result)
     if (type == kCopyMap) showFlyRenhun(result);
 }
 
-void MapBattles::playClosingStory(const MObect& result) { showScorePanel(result); }
+void MapBattles::playClosingStory(const MObect& result)
+{
+    releaseBattleModels();
+    showScorePanel(result);
+}
 
 void MapBattles::showScorePanel(const MObect& result)
 {
+    releaseBattleModels();
     const ConfigCopyVO* copy = data().currentCopy.getConfigCopyInfo();
     if (copy && copy->copytype == openingCopy) {
         data().isScorePending = data().box.isWaiting = false;

@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "fight/fight.h"
 #include "map/MapMode.h"
 #include "map/figures/IRoleBaseView.h"
 #include "map/guide/GameGuideController.h"
@@ -87,6 +88,7 @@ void MapLoader::initMap()
 void MapLoader::enterMap(uint32_t mapId)
 {
     log("进入地图 %u", mapId);
+    releaseBattleModels();
     SoundController::getInstance()->pauseMusic();
     scene_.getPlotLayer()->removeAll();
     const MapVO* map = MapModelLocator::getMapInfoByMapId(mapId);

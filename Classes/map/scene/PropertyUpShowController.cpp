@@ -23,7 +23,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kTick = "next effect";
-constexpr float kInterval = 0.2f, kDigitsOverlap = 4;
+constexpr float kInterval = 0.2f, kDigitsOverlap = 8;
 
 // "Power +120", rising from the middle of the screen.
 Ref<Node> powerNumber(int change)

@@ -2,7 +2,11 @@
 
 #include "desktop/tour/Tour.h"
 #include "engine/ui/Menu.h"
+#include "fight/battle/Fight.h"
+#include "fight/battle/FightController.h"
 #include "map/scene/MapDataProxy.h"
+#include "sandbox/server/Visit.h"
+#include "sandbox/server/fight/battles.h"
 
 namespace desktop {
 
@@ -20,6 +24,27 @@ bool maySkip(const Tour& tour)
 }
 
 }  // namespace
+
+void watchBattle(Tour& tour, const std::function<void(zav::sandbox::Battle&)>& arrange)
+{
+    zav::sandbox::Battle battle;
+    tour.onServer([&](zav::sandbox::Visit& visit) { battle.attacker = sideOf(visit.role()); });
+    arrange(battle);
+    watchReport(tour, playOut(battle));
+}
+
+void watchReport(Tour& tour, const zav::FightMsgVO& report)
+{
+    tour.onServer([&](zav::sandbox::Visit& visit) {
+        zav::Request& reply = visit.send(19);
+        reply.u16(0);
+        writeReport(reply, report, visit.role());
+    });
+    tour.waitUntil("the battle plays", [] {
+        const zav::Fight* fight = zav::FightController::getInstance()->currentFight();
+        return fight && fight->isPlaying();
+    });
+}
 
 void reachResult(Tour& tour)
 {

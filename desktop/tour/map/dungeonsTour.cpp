@@ -3,6 +3,7 @@
 #include "Components/windows/WindowFrame.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "map/dungeons/RewardItemIcon.h"
@@ -31,6 +32,7 @@ void openingCopy(Tour& tour)
 {
     tour.enterAsNewRole([](sandbox::Role& role) { role.mapId = 100; });
     tour.tap(engine::Point{460, 90});
+    finishBattle(tour);
     waitForMap(tour, 1);
     tour.expectSent(19);
     tour.expectSent(21);

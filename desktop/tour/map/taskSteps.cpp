@@ -1,11 +1,13 @@
 #include "desktop/tour/map/taskSteps.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/fight/battles.h"
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
 #include "map/dungeons/CopyBoxPanel.h"
 #include "map/dungeons/CopyScorePanel.h"
 #include "map/dungeons/dungeons.h"
+#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/DialogPanel.h"
 #include "sandbox/server/Role.h"
@@ -51,6 +53,7 @@ void fightThroughCopy(Tour& tour)
         tour.expect(taps < 120, "the copy comes to an end");
         tour.tap(onwards);
         tour.turn(0.5f);
+        if (MapDataProxy::getInstance()->isInFight) finishBattle(tour);
     }
 }
 

@@ -30,7 +30,7 @@ Fighter fighterOf(const Partner& partner, int cell)
             .cell = cell,
             .hitPoints = hitPoints,
             .maxHitPoints = hitPoints,
-            .attack = 2 * best};
+            .attack = best / 2 + hitPoints / 4};
 }
 
 FightMsgVO numbered(FightMsgVO report, uint64_t id)
@@ -113,7 +113,7 @@ Side rivalSide(uint64_t id, const std::string& name, uint32_t templateId, int le
 Side monsterSide(uint32_t npcId, int level)
 {
     const XmlRow npc = rowWith(worldTable("npc").child(1), "id", npcId);
-    const int fierceness = std::max(1, int(npc["fierce"])), hitPoints = (160 + 40 * level) * fierceness;
+    const int fierceness = std::max(1, int(npc["fierce"])), hitPoints = (160 + 40 * level + level * level) * fierceness;
     Side side{.id = npcId, .name = npc["name"], .initiative = 1};
     for (XmlRow partner : npc.from("partner")) {
         if (side.fighters.size() == kSlotsASide) break;

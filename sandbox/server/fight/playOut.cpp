@@ -10,7 +10,7 @@ namespace zav::sandbox {
 
 namespace {
 
-constexpr int kFullMana = 100, kFirstMana = 50, kManaOfABlow = 50, kManaOfAWound = 25;
+constexpr int kFullMana = 100, kLeadersMana = 60, kManaOfABlow = 40, kManaOfAWound = 15;
 constexpr int kMostTurns = 250;       // their count is one byte
 constexpr int kPatience = 40;         // turns, after which every blow of a side that has to win fells
 constexpr uint32_t kUsualBlow = 102;  // of a monster whose row names none
@@ -34,6 +34,7 @@ const std::map<uint32_t, Skill> kSkills = {
     {206, {Aim::all, 60, darkness}},
     {207, {Aim::all, 95}},
     {208, {Aim::all, 85}},
+    {209, {Aim::one, 170}},
 };
 
 struct Combatant {
@@ -41,7 +42,7 @@ struct Combatant {
     bool attacks;  // he is on the attacking side
     int hitPoints, firstHitPoints, attack;
     uint32_t modelId, blow, skill;
-    int mana = kFirstMana;
+    int mana = 0;
     std::map<Buff, int> buffs = {};  // and how often each will act yet
 
     int cell() const { return (slot - 1) % kSlotsASide; }
@@ -91,7 +92,9 @@ private:
                                                          .modelId = row["modelid"],
                                                          .blow = row.has("commonattack") ? row["commonattack"] : kUsualBlow,
                                                          .skill = row["activeskill"]});
+            one.mana = 10 * int(dice_() % 5);
             if (&fighter == &side.fighters.front()) {
+                one.mana = kLeadersMana;
                 if (side.uniqueSkillId != 0) one.skill = side.uniqueSkillId;
                 told.uniqueSkillId = one.skill;
                 if (!areMonsters) told.templateId = fighter.templateId;

@@ -217,7 +217,7 @@ TEST_F(Tables, Battles)
     EXPECT_THAT(drawn, ElementsAre(40, 41));
     EXPECT_EQ(MapModelLocator::getJumpDelayTimer(3), 2.5);
     EXPECT_EQ(MapModelLocator::getJumpDelayTimer(4), 1);
-    EXPECT_THAT(MapModelLocator::getSkillDisplayVO(1)->sectiontime, ElementsAre("0.3", "0.6"));
+    EXPECT_THAT(MapModelLocator::getSkillDisplayVO(1)->sectiontime, ElementsAre(0.3f, 0.6f));
     EXPECT_EQ(MapModelLocator::getSkillDisplayVO(1)->attacksound, "");
     EXPECT_EQ(MapModelLocator::getSkillDisplayVO(2)->attacksound, "a");
 }

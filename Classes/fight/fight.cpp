@@ -1,0 +1,17 @@
+#include "fight/fight.h"
+
+#include "core/data/PlayerDataProxy.h"
+#include "fight/battle/Fight.h"
+#include "fight/battle/FightController.h"
+
+namespace zav {
+
+engine::Ref<engine::Node> playBattle(const FightMsgVO& report, bool replay)
+{
+    return FightController::getInstance()->playFightMsg(report, replay, PlayerDataProxy::getPlayer().vipLevel);
+}
+
+bool isBattleShown() { return FightController::getInstance()->currentFight() != nullptr; }
+void releaseBattleModels() { FightController::getInstance()->disposeRes(); }
+
+}  // namespace zav

@@ -1,0 +1,40 @@
+// What the battles and the advisor plug into the game.
+#include "Net/messages/BattleReport.h"
+#include "core/Feature.h"
+#include "fight/battle/FightConfig.h"
+#include "fight/battle/FightController.h"
+#include "fight/result/FCapacityController.h"
+#include "fight/result/FightResultPanel.h"
+#include "fight/result/FightingCapacityLayer.h"
+
+namespace zav {
+
+namespace {
+constexpr int kAdvisor = 13;  // the function of an NPC
+
+Dialogue askAdvisor(uint32_t)
+{
+    FCapacityController::sendProtocol();
+    return Dialogue::closes;
+}
+}  // namespace
+
+const Feature& fightFeature()
+{
+    static const Feature feature{
+        .name = "fight",
+        .packets = {route({1206}, [](NetPacket& p) { FCapacityController::getInstance()->protocolHandler(&p); }),
+                    route({1207}, [](NetPacket& p) { FightController::getInstance()->protocolHandlerToGetData(&p); })},
+        .tables = {{LoadStep::jumpconfig, "Config/jumpconfig.dat", [](auto& file) { return g_FightConfig.LoadConfig(file); }},
+                   {LoadStep::onFirstUse, "Config/weaksystem.dat",
+                    [](auto&) { return FCapacityController::getInstance()->loadingWeakSystemConfig(); }}},
+        .windows = {window<FightingCapacityLayer>("advisor"),
+                    {"defeat", [] { return engine::make<FightResultPanel>(FightMsgVO()); }}},
+        .leavingWorld = {{Leaving::advisor, [] { FCapacityController::getInstance()->clear(); }},
+                         {Leaving::fight, [] { FightController::getInstance()->dispose(); }}},
+        .npcFunctions = {{kAdvisor, askAdvisor}},
+    };
+    return feature;
+}
+
+}  // namespace zav
