@@ -1,0 +1,284 @@
+// The arena and the boss maps where the journeys do not reach: messages at awkward moments, refusals, and the edges of the
+// texts.
+#include "Components/buttons/UICheckBox.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "desktop/tour/fight/battles.h"
+#include "desktop/tour/map/taskSteps.h"
+#include "engine/base/Scheduler.h"
+#include "fight/arena/ArenaData.h"
+#include "fight/arena/ArenaLayer.h"
+#include "fight/arena/HeroRankingLayer.h"
+#include "fight/boss/BossFightController.h"
+#include "fight/boss/BossView.h"
+#include "map/scene/MapDataProxy.h"
+#include "map/scene/MapScene.h"
+#include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/Visit.h"
+#include "sandbox/server/map/maps.h"
+#include "tests/InWorld.h"
+
+#include <algorithm>
+
+using namespace zav;
+using namespace engine;
+using sandbox::Visit;
+
+namespace {
+
+struct Pushed : InWorld {
+    static PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+    void push(Request&& packet)
+    {
+        server().push(*packet.packet());
+        letReact();
+    }
+};
+
+// --- the arena
+
+struct Arena : Pushed {
+    static ARENA_BASE_INFO& info() { return g_ArenaData.baseInfo; }
+    void SetUp() override
+    {
+        InWorld::SetUp();
+        askForStanding();
+    }
+    void askForStanding()
+    {
+        ArenaData::CmdBaseOfArenaInfo();
+        settle();
+        expectSent(150);
+    }
+    void pushChallenger() { push(Request(157, 0).u64(1).text("甲").text("").u32(1).u8(9).u32(8).u32(900)); }
+};
+
+TEST_F(Arena, CountsRealSecondsAndWordsTheRewardByThem)
+{
+    struct Case {
+        uint32_t seconds;
+        std::string words;
+        bool hasChest;
+    };
+    const Case cases[] = {{172801, text(11025), false},
+                          {172800, text(11026), false},
+                          {86400, "23:59:59", false},
+                          {1, text(11027), false},
+                          {0, "24:00:00", true}};
+    setTimeScale(2);
+    info().cdSeconds = 65;
+    for (const Case& one : cases) {
+        info().rewardTaken = true;
+        info().rewardSeconds = one.seconds;
+        const uint32_t cooldown = info().cdSeconds;
+        waitUntil("a second passes", [&] { return info().cdSeconds != cooldown; });
+        EXPECT_TRUE(sees(one.words)) << one.seconds;
+        EXPECT_EQ(sees("arenabox"), one.hasChest) << one.seconds;
+    }
+    pass(10);
+    see("冷却00:50");
+    see(text(11027));
+    setTimeScale(1);
+}
+
+TEST_F(Arena, ShortensThePowerSoonerAfterAChange)
+{
+    onServer([](Visit& visit) { visit.set(&sandbox::Role::power, 99'999); });
+    see("战力:9万");
+    askForStanding();
+    see("战力: 99999");
+}
+
+TEST_F(Arena, ARowKeepsItsRankWhenTheListsChangeUnderIt)
+{
+    const uint64_t lostDefence = info().records.at(1).reportId;
+    server().beSilent();
+    push(Request(155, 0).u32(7).u8(0).u8(0));
+    tap("你战败了");
+    expectSent(request(158).u64(lostDefence));
+
+    const Point head = at("challenge3");
+    tap(head);
+    expectSent(request(153).u32(3));
+    turn(2.5f);
+    tap(head);
+    expectNotSent(153);
+    turn(0.5f);
+    tap(head);
+    expectSent(153);
+}
+
+TEST_F(Arena, WhatComesUnderTheRankingWaitsForItsClosing)
+{
+    tap("英雄榜");
+    ArenaData::CmdHeroRank();  // the second takes the place of the first
+    settle();
+    pushChallenger();
+    expectNotSent(150);
+    tap("UIWndClose");
+    expectSent(150);
+    seeNo("趋势");
+
+    tap("英雄榜");
+    tap("UIWndClose");
+    expectNotSent(150);
+
+    tap("英雄榜");
+    pushChallenger();
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 2); });
+    desktop::waitForMap(*this, 2);
+    expectNotSent(150);
+    seeNo("竞技场");
+}
+
+TEST_F(Arena, LeavesTheFiguresAwayForItsSuccessor)
+{
+    tap("UIWndClose");
+    askForStanding();
+    EXPECT_TRUE(ArenaLayer::live());
+    EXPECT_FALSE(g_MapScene->getHeroView());
+    tap("UIWndClose");
+    settle();
+    EXPECT_TRUE(g_MapScene->getHeroView());
+}
+
+TEST_F(Arena, RefusalsAreToldAndChangeNothing)
+{
+    struct Case {
+        uint16_t code, result;
+        int textId;
+    };
+    for (const Case& one : {Case{151, 1, 12387}, {153, 1, 0}, {154, 1002, 1006}, {154, 1, 0}, {156, 1, 0}, {158, 1, 12390}}) {
+        push(Request(one.code, 0).u16(one.result));
+        one.textId ? seeToast(text(one.textId)) : seeNo("toast");
+    }
+    see("arenabox");
+    expectNotSent(150);
+
+    info().leftChallenges = 0;
+    tap("challenge6");
+    seeToast(text(20014));
+    info().boughtCount = 10;
+    tap("购买");
+    seeToast(text(20012));
+}
+
+// --- the boss
+
+struct WorldBoss : Pushed {
+    static const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
+    static RankInfo heroAt(uint8_t rank, uint32_t damage) { return {rank, std::stoull(hero().id), hero().name, damage, 1234}; }
+
+    // The server puts him there unasked, as after a login.
+    void SetUp() override
+    {
+        InWorld::SetUp();
+        onServer([](Visit& visit) { sandbox::moveHero(visit, 301); });
+        desktop::waitForMap(*this, 301);
+        pass(5);
+    }
+    void pushState(uint32_t leftTime, uint32_t rebornTime, uint8_t rebirthsLeft = 3)
+    {
+        server().beSilent();
+        push(
+            Request(510, 0).u32(2010).u32(29).u32(100).u16(7).u32(leftTime).u8(0).u8(0).u8(0).u32(rebornTime).u8(rebirthsLeft));
+    }
+    void pushRanking(const std::vector<RankInfo>& lines)
+    {
+        push(Request(513, 0).u8(lines.size()).list(lines, [](Request& out, const RankInfo& line) {
+            out.u8(line.rank).u64(line.playerId).text(line.name).u32(line.damage).u16(line.percent);
+        }));
+        turn(0.6f);
+    }
+    void attack()
+    {
+        g_MapScene->autoNPCFight();
+        waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
+        settle();
+    }
+};
+
+TEST_F(WorldBoss, ANewStateReplacesTheDisplayAndBringsThePrices)
+{
+    pushState(0, 20, 1);
+    EXPECT_EQ(g_MapScene->getModeLayer()->children().size(), 1u);
+    see("30/100");
+    see("花费40金币");
+    pushState(0, 20, 0);
+    see(text(4019));
+    tap("轮回重生");
+    seeToast(text(4020));
+    g_bossFightController.clearRebornCD(1);
+    see("立即复活");
+    g_bossFightController.clearRebornCD(3);
+    seeNo("立即复活");
+
+    push(Request(512, 0).u32(uint32_t(-5)).u32(0));
+    see("0/0");
+    pushState(2, 0);
+    see("BlockLine");
+    pushState(1, 0);
+    EXPECT_FALSE(sees("BlockLine"));
+}
+
+TEST_F(WorldBoss, TheRankingHasARowForEachOfTheBestThree)
+{
+    pushState(0, 0);
+    pushRanking({{1, 11, "甲", 900}, {2, 12, "乙", 800}, {3, 13, "丙", 700}, heroAt(0, 100)});
+    pushRanking({heroAt(1, 5000), {2, 14, "丁", 2000}, {3, 11, "甲", 950}, {4, 12, "乙", 800}});
+    EXPECT_GT(at("1 青叶老将").y, at("2 丁").y);
+    EXPECT_GT(at("2 丁").y, at("3 甲").y);
+    seeNoPart("乙");
+    seeNoPart("丙");
+    EXPECT_EQ(std::ranges::count(texts(), "5000"), 2) << "in his row and in his own line";
+
+    pushRanking({{1, 14, "丁", 6000}, heroAt(2, 5000)});
+    g_bossFightController.afterBattle();
+    seeToast(text(2056, 4900));
+}
+
+TEST_F(WorldBoss, RefusalsAreToldAndChangeNothing)
+{
+    CheckBox& box = see<CheckBox>("bossAutoFight");
+    server().refuseNextRequest(1);
+    tap(box.toWorld({}));
+    seeToast(text(4015));
+    EXPECT_FALSE(box.getSelected());
+
+    tap("inspire");
+    push(Request(516, 0).u16(0).u8(0));
+    seeToast(text(4017));
+    hero().sophisticate = 99;
+    tap("bossYueli");
+    seeToast(text(1005));
+    hero().vipLevel = 0;
+    tap("bossGold");
+    seeToast(text(1004));
+    expectNotSent(516);
+    tap(Point{400, 120});
+    seeNo("bossGold");
+}
+
+TEST_F(WorldBoss, TheEndWaitsForTheBattleThatHeWatches)
+{
+    attack();
+    push(Request(518, 0).u8(0));
+    expectNotSent(21);
+    desktop::finishBattle(*this);
+    settle();
+    expectSent(21);
+}
+
+TEST_F(WorldBoss, AnEndThatCrossesHisLeavingDoesNothing)
+{
+    tap(see<CheckBox>("bossAutoFight").toWorld({}));
+    ASSERT_TRUE(info().autoFight);
+    tap("退出副本");
+    desktop::waitForMap(*this, 1);
+    push(Request(518, 0).u8(0));
+    expectSent(21);
+    EXPECT_FALSE(info().autoFight);
+    EXPECT_FALSE(find<BossView>());
+}
+
+}  // namespace
