@@ -135,7 +135,7 @@ void BossView::showRewardTip(const PSVRBossFightTip& gains, const std::string& i
     tip->setOpacity(200);
     const std::string words = text(kGains, gains.value1, gains.value2, gains.value3, itemWon);
     tip->add(make<ShaderLabelFX>(words, 10.f, getLabelColorByType(2)), tip->size().center())
-        ->setStringSize({170, 34}, Align::center, VAlign::center);
+        ->setStringSize({160, 34}, Align::center, VAlign::center);
     tip->setVisible(false);
     tip->run(sequence(delay(0.5f), show(), moveBy(0.3f, {width * 0.45f, 0}), moveBy(2.5f, {width * 0.1f, 0}),
                       moveBy(0.3f, {width * 0.45f, 0}), vanish()));

@@ -53,6 +53,10 @@ void arena(Tour& tour)
 
     tour.doubleTap("challenge5");
     tour.expectSent(request(153).u32(5));
+    tour.tap("def_buff");
+    tour.see("势如破竹");
+    tour.snapshot("the duel");
+    tour.tap(Point{240, 200});
     finishBattle(tour);
     tour.expectSent(150);
     tour.waitOutToast();
@@ -76,6 +80,9 @@ void arena(Tour& tour)
 
     tour.tap("你战败了");
     tour.expectSent(158);
+    reachResult(tour);
+    tour.turn(1);
+    tour.picture("the lost defence");
     finishBattle(tour);
 
     const uint32_t silver = hero().silver;

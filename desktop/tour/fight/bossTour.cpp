@@ -5,6 +5,7 @@
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
+#include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
@@ -27,7 +28,7 @@ const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 void walkIntoBoss(Tour& tour)
 {
-    tour.tap(footPoint(12, 1) + Point{g_MapScene->getMapPositionX() + 10, 25});
+    tour.tap(footPoint(12, 3) + Point{g_MapScene->getMapPositionX() + 20, 40});
     tour.waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
     tour.expectSent(19);
 }
@@ -74,6 +75,8 @@ void worldBoss(Tour& tour)
     inspire(tour);
 
     walkIntoBoss(tour);
+    tour.turn(2);
+    tour.snapshot("the attack");
     finishBattle(tour);
     tour.seeToast(text(2056, g_bossFightController.heroLine().damage));
     tour.see("花费10金币");
@@ -119,9 +122,12 @@ void lostConnection(Tour& tour)
     tour.expectSent(request(516).u8(2));
     tour.pass(5);
     walkIntoBoss(tour);
+    tour.tap("x 1");
+    tour.see("x 2");
     tour.loseConnection();
 
     tour.enterAsNewRole();
+    tour.expect(timeScale() == 1, "time runs as usual");
     tour.expect(!g_bossFightController.isActive && boss().rebornTime == 0, "the boss is forgotten");
     tour.expect(g_ArenaData.baseInfo.records.empty(), "and so is the arena");
     g_bossFightController.start(1);
