@@ -17,6 +17,8 @@ const Feature& trainingFeature();
 const Feature& skillsFeature();
 const Feature& marksFeature();
 const Feature& mainuiFeature();
+const Feature& friendsFeature();
+const Feature& systemFeature();
 const Feature& mallFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
@@ -40,6 +42,8 @@ std::vector<const Feature*> allFeatures()
         &marksFeature(),
         &itemsFeature(),
         &mainuiFeature(),
+        &friendsFeature(),
+        &systemFeature(),
         &mallFeature(),
         &arenaFeature(),
         &bossFeature(),

@@ -10,6 +10,11 @@ class Node;
 
 namespace zav {
 
+struct FriendPartnerEquipData {  // an item that is not the player's own
+    uint32_t itemId = 0;
+    uint8_t strengthenLevel = 1;
+};
+
 // What an item is, on a card below a point of the world. It goes with the next touch outside, or with its parent.
 void showItemTip(engine::Node& parent, engine::Point at, uint32_t itemId);
 

@@ -5,6 +5,8 @@ namespace desktop {
 
 TourParts bagParts();
 TourParts screenParts();
+TourParts friendsParts();
+TourParts systemParts();
 TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
@@ -33,6 +35,8 @@ TourParts tourParts()
         skillsParts(),
         sceneParts(),
         screenParts(),
+        friendsParts(),
+        systemParts(),
         tasksParts(),
         dungeonsParts(),
         arenaParts(),

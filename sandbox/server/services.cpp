@@ -12,6 +12,8 @@ const Service& teamService();
 const Service& itemsService();
 const Service& mainScreenService();
 const Service& chatService();
+const Service& relationsService();
+const Service& mailService();
 const Service& shopsService();
 const Service& formationService();
 const Service& trainingService();
@@ -41,6 +43,8 @@ const std::vector<const Service*>& services()
         &itemsService(),
         &mainScreenService(),
         &chatService(),
+        &relationsService(),
+        &mailService(),
         &mallService(),
         &shopsService(),
         &arenaService(),

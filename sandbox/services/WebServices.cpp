@@ -107,7 +107,8 @@ std::string WebServices::find(const WebRequest& request)
     static const std::map<std::string, std::string (WebServices::*)(const WebRequest&)> services = {
         {"/login/serverinfo.php", &WebServices::serverList},   {"/login/login.php", &WebServices::accountLogin},
         {"/login/bindaccount.php", &WebServices::bindAccount}, {"/pay/getbillno.php", &WebServices::billNumber},
-        {"/pay/exchangegift.php", &WebServices::giftCode},
+        {"/pay/exchangegift.php", &WebServices::giftCode},     {"/feedback/getquestion", &WebServices::listQuestions},
+        {"/feedback/question", &WebServices::takeQuestion},
     };
     if (request.path == "/vokz") return WebServer::ok(accounts_.answer(request));
     if (const auto service = services.find(request.path); service != services.end())
@@ -180,6 +181,28 @@ std::string WebServices::giftCode(const WebRequest& request)
     std::lock_guard guard(lock_);
     const bool isNew = exists && usedCards_.insert(code + " " + request["playerid"]).second;
     return object({{"error_no", !exists ? "-1000" : isNew ? "0" : "-1001"}}).write();
+}
+
+// The support answers everybody's first question, and no other.
+std::string WebServices::listQuestions(const WebRequest& request)
+{
+    constexpr const char* kAnswer = "感谢你的来信！问题已经记下，我们会尽快处理，请留意游戏内的邮件。";
+    std::lock_guard guard(lock_);
+    Json list = Json::array();
+    for (int id = 0; const std::string& question : questions_[request["playerid"]]) {
+        list.add(object({{"id", id + 1}, {"question", question}, {"answer", id == 0 ? kAnswer : "null"}}));
+        ++id;
+    }
+    return object({{"data", list}, {"status", 0}, {"msg", "ok"}}).write();
+}
+
+std::string WebServices::takeQuestion(const WebRequest& request)
+{
+    std::lock_guard guard(lock_);
+    auto& asked = questions_[request["playerid"]];
+    const bool isNew = std::ranges::find(asked, request["question"]) == asked.end();
+    if (isNew) asked.push_back(request["question"]);
+    return object({{"data", Json::array()}, {"status", isNew ? 0 : -1}, {"msg", isNew ? "ok" : "asked before"}}).write();
 }
 
 std::string WebServices::file(const std::string& path) const

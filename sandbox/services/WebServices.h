@@ -1,6 +1,6 @@
 #pragma once
 // The operator's web services for practice and tests, on this machine only: account centre, server list, account login,
-// binding, bill numbers, gift codes, web pages, and the files of a resource server. They can be told to fail.
+// binding, bill numbers, gift codes, support, web pages, and the files of a resource server. They can be told to fail.
 #include "sandbox/services/AccountCentre.h"
 
 #include <set>
@@ -39,6 +39,8 @@ private:
     std::string bindAccount(const WebRequest& request);
     std::string billNumber(const WebRequest& request);
     std::string giftCode(const WebRequest& request);
+    std::string listQuestions(const WebRequest& request);
+    std::string takeQuestion(const WebRequest& request);
     std::string file(const std::string& path) const;
 
     struct Failing {
@@ -52,7 +54,8 @@ private:
     AccountCentre accounts_;
     std::mutex lock_;  // guards what follows
     std::vector<Failing> failing_;
-    std::set<std::string> usedCards_;  // code and player
+    std::set<std::string> usedCards_;                            // code and player
+    std::map<std::string, std::vector<std::string>> questions_;  // by player
     int bills_ = 0;
     WebServer server_;  // last: ends before what it uses
 };

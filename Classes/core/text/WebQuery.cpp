@@ -1,5 +1,7 @@
 #include "core/text/WebQuery.h"
 
+#include <algorithm>
+
 namespace zav {
 
 namespace {
@@ -29,5 +31,13 @@ WebQuery& WebQuery::append(std::string_view name, std::string_view value, bool (
 
 WebQuery& WebQuery::add(std::string_view name, std::string_view value) { return append(name, value, isPlain); }
 WebQuery& WebQuery::addIssued(std::string_view name, std::string_view value) { return append(name, value, isHarmless); }
+
+WebQuery& WebQuery::addAsForm(std::string_view name, std::string_view value)
+{
+    const auto before = std::ssize(text_);
+    append(name, value, [](char c) { return c == ' ' || isPlain(c); });
+    std::replace(text_.begin() + before, text_.end(), ' ', '+');
+    return *this;
+}
 
 }  // namespace zav

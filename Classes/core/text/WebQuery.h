@@ -14,6 +14,7 @@ public:
     // Typed by the player or told by the device: letters, digits and "@.-_:/," stay, all else is encoded.
     WebQuery& add(std::string_view name, std::string_view value);
     WebQuery& add(std::string_view name, int64_t value) { return add(name, std::to_string(value)); }
+    WebQuery& addAsForm(std::string_view name, std::string_view value);  // the same with "+" for a blank
     // Handed out by a service or a kit, and perhaps encoded there: its "%", "+" and "=" stay.
     WebQuery& addIssued(std::string_view name, std::string_view value);
 

@@ -1,13 +1,9 @@
 #pragma once
 // The card about an item that the player does not own: goods, rewards, what a friend wears.
 #include "items/bag/ItemCard.h"
+#include "items/items.h"
 
 namespace zav {
-
-struct FriendPartnerEquipData {
-    uint32_t itemId = 0;
-    uint8_t strengthenLevel = 1;
-};
 
 class UIShopItemTips : public ItemCard {
 public:

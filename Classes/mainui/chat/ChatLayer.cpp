@@ -9,6 +9,7 @@
 #include "mainui/chat/ChatPane.h"
 #include "mainui/chat/ChatTips.h"
 #include "mainui/chat/NameList.h"
+#include "mainui/friends/RelationMgr.h"
 
 #include <utility>
 
@@ -28,6 +29,7 @@ constexpr const char* kGrantAll[] = {"setgold 100000000", "setmoney 100000000", 
 
 ChatLayer::ChatLayer(const std::string& partner)
 {
+    RelationMgr::CmdAskFriendList();  // for the buttons beside a name
     setTitle("聊天");
     addPanels();
     addTabs();
@@ -39,6 +41,10 @@ ChatLayer::ChatLayer(const std::string& partner)
     observe(this, kChatLineIsOver, [this] { input_->setText(""); });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
+    });
+    observe(this, kFriendAdded, [this](const Note& note) {
+        if (tips_ || channel_ == Channel::whisper) *note.get<bool>() = true;
+        closeTips();
     });
     observe(this, kWindowCloses, [this](const Note& note) {
         if (live() != this) return;

@@ -1,11 +1,14 @@
 #include "mainui/chat/ChatTips.h"
 
+#include "core/data/PlayerDataProxy.h"
+#include "mainui/friends/RelationMgr.h"
+
 namespace zav {
 
 using namespace engine;
 
 namespace {
-constexpr int kWhisper = 12049;
+constexpr int kAddFriend = 12048, kWhisper = 12049;
 constexpr float kHeight = 37, kMargin = 7;
 }  // namespace
 
@@ -14,6 +17,8 @@ ChatTips::ChatTips(const std::string& name, UIButton3::Tap whisper) : TouchPanel
     setSize({0, kHeight});
     setIgnoresAnchor(false);
     setAnchor({0, 0.5f});
+    if (PlayerDataProxy::isModuleOpen(kFriendsModule) && !g_RelationSystem.FindFriendByName(name))
+        addButton(kAddFriend, [name] { RelationMgr::CmdAddFriendByName(name); });
     if (whisper) addButton(kWhisper, std::move(whisper));
     if (size().width > 0) box({{}, size()}, "chatTipsBG")->setZ(-1);
 }

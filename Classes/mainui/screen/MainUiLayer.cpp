@@ -6,6 +6,8 @@
 #include "items/mall/MallData.h"
 #include "items/mall/MallLayer.h"
 #include "mainui/bulletins/Bulletins.h"
+#include "mainui/friends/RelationMgr.h"
+#include "mainui/friends/UIRelation.h"
 #include "mainui/screen/ChatStrip.h"
 #include "mainui/screen/FunctionIcons.h"
 #include "mainui/screen/IntrestData.h"
@@ -52,6 +54,9 @@ MainUiLayer::MainUiLayer()
     observe(this, "NOTE_OPEN_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, true); });
     observe(this, "NOTE_CLOSE_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, false); });
     observe(this, kIntrestChanged, [this] { showMarks(); });
+    observe(this, kFriendMsgArrived, [this] {
+        if (!UIRelation::live()) menuIconJump(MainButton::friends);
+    });
     observe(this, kMallSheetSeen,
             [](const Note& note) { IntrestData::SendIntrestActivety(eInterstType::mall, uint8_t(*note.get<uint16_t>())); });
 }

@@ -3,7 +3,10 @@
 #include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "items/mall/MallData.h"
+#include "mainui/friends/UIRelation.h"
+#include "mainui/screen/IconButton.h"
 #include "mainui/screen/MainUiLayer.h"
+#include "mainui/system/SysSetting.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/TaskPanel.h"
@@ -68,6 +71,13 @@ void MainUiLayer::open(MainButton which)
             break;
         case MainButton::practice:
             PPlayerSetPratice::send();
+            break;
+        case MainButton::friends:
+            if (button(which).isBlinking()) UIRelation::m_CurPage = RelationList::friends;  // where the notices are
+            UIRelation::open();
+            break;
+        case MainButton::system:
+            SysSetting::open();
             break;
         case MainButton::guild:
             openDoor(Door::guild);

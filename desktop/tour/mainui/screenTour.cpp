@@ -253,6 +253,7 @@ void chat(Tour& tour)
     const std::string talker = sandbox::kWorldTalker;
     tour.enterAsVeteran([](sandbox::Role& role) { role.guildId = std::max<uint64_t>(role.guildId, 1); });
     tour.tap("chat_bottom");
+    tour.expectSent(280);
     chooseTab(tour, 2479);
     tour.seeToast(text(2481));
 
@@ -267,6 +268,11 @@ void chat(Tour& tour)
 
     tour.tap(talker);
     tour.picture("beside a name");
+    tour.tap(text(12048));
+    tour.expectSent(request(281).u8(1).text(talker));
+    tour.seeToast(text(2408));
+    tour.tap(talker);
+    tour.seeNo(text(12048));
     tour.tap(text(12049));
     tour.timesSent(1001);
     say(tour, "一起去副本吗？");

@@ -3,6 +3,7 @@
 //
 //     postBulletin(visit, {.messageId = 2, .values = {visit.role().name, "1001"}});  // a row of Config/messages.xml
 //     setMark(visit, MarkGroup::system, 1, true);
+#include "sandbox/server/mainui/players.h"
 #include "sandbox/server/saved.h"
 
 #include <cstdint>
@@ -34,7 +35,8 @@ uint32_t buffValue(Visit& visit, uint32_t id);
 uint32_t usableVigour(Visit& visit);  // for copies: his own, and what a buff lends him
 
 // The sample players who answer in the chat, and one whom no whisper reaches.
-inline constexpr const char *kWorldTalker = "竹影清风", *kGuildTalker = "晚舟", *kAbsentPlayer = "云游散人";
+inline constexpr const char *kWorldTalker = kSamplePlayers[0].name, *kGuildTalker = kSamplePlayers[1].name,
+                            *kAbsentPlayer = kSamplePlayers[2].name;
 void sayInWorld(Visit& visit, const std::string& sender, const std::string& text);
 void sayInGuild(Visit& visit, const std::string& sender, const std::string& text);
 void whisper(Visit& visit, const std::string& sender, const std::string& text);  // to the hero

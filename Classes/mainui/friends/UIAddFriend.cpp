@@ -1,0 +1,30 @@
+#include "mainui/friends/UIAddFriend.h"
+
+#include "Components/questions/Alert.h"
+#include "engine/base/Notifications.h"
+#include "engine/ui/EditBox.h"
+#include "mainui/friends/RelationMgr.h"
+#include "mainui/friends/playerHead.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kPrompt = 2404, kAdd = 2405, kNoName = 2406, kCancel = 8009;
+
+void addByName(const std::string& name) { name.empty() ? Alert::show(text(kNoName)) : RelationMgr::CmdAddFriendByName(name); }
+}  // namespace
+
+UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3", .priority = -128})
+{
+    label({125, 108}, text(kPrompt), {.color = kNameColor, .anchor = {0.5f, 0.5f}});
+    auto* name = put({125, 73}, make<EditBox>(Size{200, 20}, make<NineSlice>(getUISpriteFrame("PropertyBk")), 10));
+    name->setName("friend's name");
+    name->setPlaceholder(text(kPrompt));
+    button({62.5f, 25}, text(kCancel), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
+    button({187.5f, 25}, text(kAdd), [name] { addByName(name->text()); });
+    observe(this, kFriendAdded, [this] { removeSelf(); });
+}
+
+}  // namespace zav

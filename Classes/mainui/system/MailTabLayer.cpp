@@ -1,0 +1,159 @@
+#include "mainui/system/MailTabLayer.h"
+
+#include "Components/lists/RowList.h"
+#include "Components/pictures/DrawnShapes.h"
+#include "Components/pictures/UIRewardItemNode.h"
+#include "Components/questions/Alert.h"
+#include "core/text/Util.h"
+#include "engine/base/Notifications.h"
+#include "engine/ui/TableView.h"
+#include "mainui/system/SysData.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kTake = 1182, kDelete = 8181, kDeleted = 12592, kTaken = 12594;
+constexpr int kListedTheme = 12, kLongestTheme = 40, kLongestContent = 255;  // characters
+constexpr float kCellHeight = 34;
+constexpr ColorStyle kInk = 1;
+
+std::string dateOf(uint32_t seconds)
+{
+    const std::tm at = Util::getLocalTime(seconds);
+    const auto secondOfDay = unsigned((at.tm_hour * 60 + at.tm_min) * 60 + at.tm_sec);
+    return formatText("%d-%d-%d %s", at.tm_year + 1900, at.tm_mon + 1, at.tm_mday,
+                      Util::getCountdownTimeStr(secondOfDay, true));
+}
+
+class MailList : public Form {
+public:
+    MailList(const Mail& mail, bool isSelected)
+    {
+        setName("mail " + toString64(mail.id));
+        setSize(layOut("UIStudio/MailListCell.json").size());
+        if (isSelected) put("SelectedBg", make<NineSlice>(getUISpriteFrame("taskItembg_touched"), widget("SelectedBg").size()));
+        if (!mail.isGet) addMark("Gift", "DTRClassD3")->setScale(0.6f);
+        if (!mail.isRead) addMark("New", "newMark")->setScale(0.7f);
+        label("Title", Util::splitStringByLength(mail.mailTheme, kListedTheme, true));
+        label("Date", dateOf(mail.time), {.color = 16, .fontSize = 8, .anchor = {0.5f, 0.5f}});
+    }
+
+private:
+    Sprite* addMark(const char* place, const char* frame)
+    {
+        Sprite* mark = picture(place, frame);
+        mark->setName(frame);
+        return mark;
+    }
+};
+
+Ref<ShaderLabelFX> written(const std::string& words, float fontSize, float width)
+{
+    auto label = make<ShaderLabelFX>(words, fontSize, getLabelColorByType(kInk));
+    label->setStringSize({width, 0});
+    label->setShadow(false);
+    label->setAnchor({0, 1});
+    return label;
+}
+
+}  // namespace
+
+MailTabLayer::MailTabLayer()
+{
+    setSize(layOut("UIStudio/MailTabLayer.json").size());
+    addList();
+    addReadingPane();
+    addButtons();
+
+    observe(this, kMailOpened, [this](const Note& note) { showMailContent(*note.get<uint32_t>()); });
+    observe(this, kMailGoodsTaken, [this](const Note& note) {
+        showMailContent(*note.get<uint32_t>());
+        Alert::show(text(kTaken));
+    });
+    observe(this, kMailDeleted, [this] {
+        setScrollViewList();
+        Alert::show(text(kDeleted));
+    });
+    observe(this, kMailAdded, [this] { setScrollViewList(); });
+    observe(this, kMailListArrived, [this] { setScrollViewList(); });
+}
+
+void MailTabLayer::addList()
+{
+    const Size view = widget("MailListScrollview").size();
+    const TableView::Source cells{
+        .count = g_SysData.mails().size(),
+        .cell = {view.width, kCellHeight},
+        .make =
+            [this](size_t index, Node*) {
+                const Mail& mail = g_SysData.mails().at(index);
+                return make<MailList>(mail, mail.id == currentId_);
+            },
+        .tapped = [](size_t index, Node&) { SysData::readMailProtocol(g_SysData.mails().at(index).id); }};
+    list_ = widget("MailListScrollview").inside().add(make<TableView>(view, cells));
+}
+
+void MailTabLayer::addReadingPane()
+{
+    const DrawSquareBg::Paint black{kBlack, 70};
+    auto rule = make<DrawSquareBg>(Size{widget("StripPanel").size().width, 0.1f}, black, black);
+    rule->setAnchor({0.5f, 0.5f});
+    put("StripPanel", rule);
+
+    auto* theme = put("ThemeDetailPanel", written("", 12, widget("ThemeDetailPanel").size().width));
+    keepFresh([=, this] { theme->setText(current() ? Util::splitStringByLength(current()->mailTheme, kLongestTheme) : ""); });
+    content_ = widget("DetailPanel").inside().add(make<RowList>(widget("DetailPanel").size()));
+    goods_ =
+        widget("AccessoryPanel").inside().add(make<ScrollView>(widget("AccessoryPanel").size(), nullptr, Scroll::horizontal));
+    showIf(&widget("ImageViewBG"), [this] { return hasGoods(); });
+}
+
+void MailTabLayer::addButtons()
+{
+    showIf(button("DeleteBtnPanel", text(kDelete), [this] { SysData::sendDeleteMailProtocol(*currentId_); },
+                  {.style = ButtonStyle::quit, .waitsFor = SysData::kDeleteMail}),
+           [this] { return current() != nullptr; });
+    showIf(button("GetBtnPanel", text(kTake), [this] { SysData::sendGetGoodsProtocol(*currentId_); },
+                  {.waitsFor = SysData::kTakeGoods}),
+           [this] { return hasGoods(); });
+}
+
+const Mail* MailTabLayer::current() const { return currentId_ ? g_SysData.findMail(*currentId_) : nullptr; }
+bool MailTabLayer::hasGoods() const { return current() && !current()->isGet; }
+
+void MailTabLayer::setScrollViewList()
+{
+    list_->setCount(g_SysData.mails().size());
+    list_->scrollToTop();
+    if (!current()) showMailContent(std::nullopt);
+}
+
+void MailTabLayer::showMailContent(std::optional<uint32_t> id)
+{
+    currentId_ = id;
+    list_->reload();
+    refresh();
+    content_->clear();
+    goods_->container()->removeAll();
+    const Mail* mail = current();
+    if (!mail) return;
+    content_->addRow(written(Util::splitStringByLength(mail->content, kLongestContent), 10, content_->size().width));
+    if (hasGoods()) showGoods(mail->goods);
+}
+
+void MailTabLayer::showGoods(const std::vector<RewardVO>& goods)
+{
+    const float side = goods_->size().height;
+    float x = side / 2;
+    for (const RewardVO& reward : goods) {
+        goods_->container()->add(make<UIRewardItemNode>(reward), {x, side / 2})->showBorder(false);
+        x += side - 5;
+    }
+    goods_->setContentSize({x - side / 2 + 5, side});
+    goods_->setOffset({});
+}
+
+}  // namespace zav

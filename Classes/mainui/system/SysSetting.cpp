@@ -1,0 +1,110 @@
+#include "mainui/system/SysSetting.h"
+
+#include "Components/questions/Alert.h"
+#include "core/app/pageAddresses.h"
+#include "core/ui/FMLayerWebView.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "mainui/system/BugReportLayer.h"
+#include "mainui/system/MailTabLayer.h"
+#include "mainui/system/SettingLayer.h"
+#include "mainui/system/SysData.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kSettingsTab = 2474, kSupportTab = 2475, kMailTab = 12595;
+}
+
+SysSetting::SysSetting()
+{
+    setTitle("系统");
+    content_ = add(make<Form>(kContent), {(size().width - kContent.width) / 2, 0});
+    content_->setAnchor({0, 0});
+    content_->box({{}, kContent}, "bgPanel_A");
+    adjustPos(content_);
+    addTabs();
+
+    observe(this, kMailListArrived, [this] {
+        if (awaits(Tab::mail)) showPage(make<MailTabLayer>());
+        refresh();
+    });
+    observe(this, kQuestionsArrived, [this] {
+        if (awaits(Tab::support)) showPage(make<BugReportLayer>());
+        refresh();
+    });
+    observe(this, kFeedbackFailed, [](const Note& note) { Alert::show(text(*note.get<int>()), 3, kFeedbackIcon); });
+    refreshOn(kMailAdded);
+    refreshOn(kMailOpened);
+    choose(Tab::mail);
+}
+
+void SysSetting::open()
+{
+    if (!live()) PopUpManager::addPopUp(make<SysSetting>());
+}
+
+void SysSetting::addTabs()
+{
+    const std::string captions[] = {text(kMailTab), text(kSettingsTab), text(kSupportTab), "FAQ"};
+    float x = titleBar().left() + 130;
+    for (Tab tab : {Tab::mail, Tab::settings, Tab::support, Tab::faq}) {
+        auto* added =
+            button({x, titleBar().center().y}, captions[int(tab)], [=, this] { choose(tab); }, {.style = ButtonStyle::plain});
+        x += added->size().width + 1;
+        // A selected tab takes no tap, and the support may never answer.
+        keepFresh([=, this] { added->setButtonSelected(tab == tab_ && !awaits(Tab::support)); });
+        if (tab == Tab::mail) addMailBadge(*added);
+    }
+}
+
+void SysSetting::addMailBadge(Node& tab)
+{
+    auto* badge = tab.add(make<Sprite>(getUISpriteFrame("bubbleInfo")), {tab.size().width - 12, tab.size().height - 5}, 1);
+    badge->setName("new mails");
+    badge->setScale(0.8f);
+    keepFresh([badge, count = badge->add(make<Label>("", 11), badge->size().center())] {
+        badge->setVisible(g_SysData.newMailCount() > 0);
+        count->setText(toString(g_SysData.newMailCount()));
+    });
+}
+
+void SysSetting::choose(Tab tab)
+{
+    if (page_) page_->removeSelf();
+    page_ = nullptr;
+    tab_ = tab;
+    refresh();
+    switch (tab) {
+        case Tab::mail:
+            return SysData::sendMailListProtocol();
+        case Tab::settings:
+            return showPage(make<SettingLayer>());
+        case Tab::support:
+            return g_SysData.sendBugReportInfo();
+        case Tab::faq:
+            return showFaq();
+    }
+}
+
+void SysSetting::showPage(const Ref<Node>& page) { page_ = content_->put({0, 0}, page); }
+
+// The shell's web view cannot slide with the window.
+void SysSetting::showFaq()
+{
+    const std::string address = getFaqUrl();
+    if (address.empty()) return;
+    auto* view = content_->put({10, 10}, make<FMLayerWebView>());
+    view->setSize({kContent.width - 20, kContent.height - 20});
+    page_ = view;
+    everyFrame(view, "follow the window", [=, this](float) {
+        if (PopUpManager::isLeaving(this))
+            view->removeSelf();
+        else if (view->address().empty() && !PopUpManager::isSliding(this))
+            view->showWebView(address);
+    });
+}
+
+}  // namespace zav

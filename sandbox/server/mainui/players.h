@@ -1,0 +1,41 @@
+#pragma once
+// The made-up players whom the hero meets by name: in the chat, among his friends, in his guild, on the road.
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+namespace zav {
+class Request;
+}
+
+namespace zav::sandbox {
+
+class Visit;
+
+struct SamplePlayer {
+    uint64_t id;
+    const char* name;
+    uint32_t templateId;
+    uint8_t level;
+    uint32_t prestige;
+    uint32_t arenaRank;    // 0: not ranked
+    uint32_t secondsAway;  // since he logged in
+    bool isOnline = true;
+};
+
+inline constexpr std::array<SamplePlayer, 6> kSamplePlayers{{
+    {800001, "竹影清风", 3, 27, 1860, 12, 45},
+    {800002, "晚舟", 4, 32, 2740, 3, 200},
+    {800003, "云游散人", 5, 19, 620, 0, 200'000, false},
+    {800004, "半盏茶", 2, 23, 1130, 41, 2500},
+    {800005, "溪边钓客", 1, 16, 380, 0, 700},
+    {800006, "南山小鹿", 6, 21, 940, 58, 5000},
+}};
+
+const SamplePlayer* samplePlayer(uint64_t id);  // null when there is none
+const SamplePlayer* samplePlayer(std::string_view name);
+
+void writeEquipment(Request& out, const SamplePlayer& player);   // his partners with what they wear, as in 284
+void addHeroAsFriend(Visit& visit, const SamplePlayer& player);  // he does, and the hero gets the notice
+
+}  // namespace zav::sandbox
