@@ -23,6 +23,8 @@ const Feature& mallFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
 const Feature& fightFeature();
+const Feature& rebirthFeature();
+const Feature& guildBossFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -48,6 +50,8 @@ std::vector<const Feature*> allFeatures()
         &arenaFeature(),
         &bossFeature(),
         &fightFeature(),
+        &rebirthFeature(),
+        &guildBossFeature(),
     };
     // clang-format on
 }

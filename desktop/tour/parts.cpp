@@ -11,6 +11,8 @@ TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
 TourParts mallParts();
+TourParts rebirthParts();
+TourParts guildBossParts();
 TourParts teamParts();
 TourParts trainingParts();
 TourParts skillsParts();
@@ -29,6 +31,8 @@ TourParts tourParts()
         loginParts(),
         marksParts(),
         mallParts(),
+        rebirthParts(),
+        guildBossParts(),
         bagParts(),
         teamParts(),
         trainingParts(),

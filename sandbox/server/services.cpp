@@ -24,6 +24,8 @@ const Service& mallService();
 const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
+const Service& rebirthService();
+const Service& guildBossService();
 
 const std::vector<const Service*>& services()
 {
@@ -46,6 +48,8 @@ const std::vector<const Service*>& services()
         &relationsService(),
         &mailService(),
         &mallService(),
+        &rebirthService(),
+        &guildBossService(),
         &shopsService(),
         &arenaService(),
         &bossService(),

@@ -2,6 +2,7 @@
 
 #include "Components/pictures/AnimateLoaderSprite.h"
 #include "Components/pictures/UIHeadImage.h"
+#include "Components/pictures/UIImage2.h"
 #include "core/config/FigureTables.h"
 #include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"
@@ -38,6 +39,14 @@ Ref<Node> figureWithShadow(uint32_t modelId)
     shadow->setAnchor({0.5f, 0.05f});
     addFigure(*feet, model->modelresource);
     return feet;
+}
+
+Ref<Node> standingPicture(uint32_t modelId)
+{
+    const ConfigNpcModelVO* model = FigureTables::getNpcModeConfigByID(modelId);
+    auto picture = make<UIImage2>(model && !model->modelbody.empty() ? getIconSource(model->modelbody) : "");
+    picture->setAnchor({0.5f, 0.5f});
+    return picture;
 }
 
 HeadWithLevel::HeadWithLevel(uint32_t modelId, int quality, int level, Size box)

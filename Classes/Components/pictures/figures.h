@@ -10,6 +10,7 @@
 namespace zav {
 
 engine::Ref<engine::Node> figureWithShadow(uint32_t modelId);  // its place is where he stands
+engine::Ref<engine::Node> standingPicture(uint32_t modelId);   // all of him, still; its place is its middle
 
 // His portrait in a box, with "Lv.25" on its lower edge. Its place is its middle.
 class HeadWithLevel : public engine::Node {

@@ -3,6 +3,7 @@
 #include "map/MapMode.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/mainui/mainui.h"
+#include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/arts.h"
 
@@ -40,7 +41,11 @@ struct Chosen {  // on his way there
 struct Run {  // the copy that the hero is in
     const Copy* copy = nullptr;
     bool isPaid = false;
-    uint32_t box = 0;  // its id while it waits
+};
+
+struct Chest {  // that waits for him
+    uint32_t id = 0;
+    std::vector<RewardVO> rewards = {};
 };
 
 struct Sweep {
@@ -162,14 +167,7 @@ void finish(Visit& visit, Run& run)
     openArtsOf(visit, copy.id);
     visit.give(RewardType::experience, copy.experience());
     visit.give(RewardType::insight, copy.insight());
-    run.box = 9000 + copy.id;
-    Request& box = visit.send(60);
-    box.u32(run.box).u16(visit.role().x).u16(visit.role().y).u32(copy.id).u8(copy.rewards.size());
-    uint32_t number = 0;
-    for (const RewardVO& reward : copy.rewards) {
-        box.u32(++number);
-        writeReward(box, reward);
-    }
+    dropChest(visit, copy.id);
 }
 
 // Vigour and the entry of the day are spent with the first battle that is won.
@@ -185,10 +183,9 @@ void onMonsterBeaten(Visit& visit, uint32_t npcId, bool wasLast)
 void pickBox(PacketReader& in, Visit& visit)
 {
     const uint32_t box = in.u32();
-    Run& run = visit.passing<Run>();
-    if (run.box == 0 || run.box != box) return visit.refuse(62, failed);
-    run.box = 0;
-    for (const RewardVO& reward : run.copy->rewards) visit.give(reward);
+    if (box == 0 || visit.passing<Chest>().id != box) return visit.refuse(62, failed);
+    const Chest chest = std::exchange(visit.passing<Chest>(), {});
+    for (const RewardVO& reward : chest.rewards) visit.give(reward);
     visit.send(62).u16(done);
     visit.send(61).u32(box);
 }
@@ -271,6 +268,20 @@ void renewEntries(Visit& visit)
 }
 
 }  // namespace
+
+void dropChest(Visit& visit, uint32_t copyId)
+{
+    const Copy* copy = findCopy(copyId);
+    if (!copy) return;
+    const Chest& chest = visit.passing<Chest>() = {9000 + copyId, copy->rewards};
+    Request& out = visit.send(60);
+    out.u32(chest.id).u16(visit.role().x).u16(visit.role().y).u32(copyId).u8(chest.rewards.size());
+    uint32_t number = 0;
+    for (const RewardVO& reward : chest.rewards) {
+        out.u32(++number);
+        writeReward(out, reward);
+    }
+}
 
 const Service& copiesService()
 {

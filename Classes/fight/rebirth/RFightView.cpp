@@ -1,0 +1,180 @@
+#include "fight/rebirth/RFightView.h"
+
+#include "Components/pictures/UIRewardItemNode.h"
+#include "Components/questions/Alert.h"
+#include "Components/windows/PartnerTips.h"
+#include "Net/messages/MapMessages.h"
+#include "core/config/MapModelLocator.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Util.h"
+#include "fight/arena/ArenaData.h"
+#include "fight/rebirth/RebornPropTipView.h"
+#include "map/dungeons/dungeons.h"
+#include "map/scene/MapDataProxy.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kBack = 8038, kFight = 11008, kGold = 8108, kSophistication = 8109, kLevelAndPower = 40008;
+constexpr float kRewardStep = 60;
+
+struct BattleRow {
+    const char *name, *level, *replay;
+};
+constexpr BattleRow kBattleRows[] = {{"R_name_label1", "R_level_label1", "R_first_btn"},
+                                     {"R_name_label2", "R_level_label2", "R_least_btn"}};
+
+std::string purse(int name, uint32_t amount) { return formatText("%s:%s", text(name), Util::monetarySimplification(amount)); }
+
+}  // namespace
+
+RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
+    : LiveWindow("UIStudio/h2_1.json"), chapterId_(chapterId), group_(group)
+{
+    addTabs();
+    widgetText("gold_label", [] { return purse(kGold, PlayerDataProxy::getPlayer().gold); });
+    widgetText("yueli_label", [] { return purse(kSophistication, PlayerDataProxy::getPlayer().sophisticate); });
+    widgetTap("R_help_btn", [this] {
+        const std::vector<std::string>& helps = RebornTables::rebornHelps;
+        if (takesTap() && !helps.empty() && !helps.front().empty()) UIMountainTips::show(this, helps.front());
+    });
+    widgetText("des_label", [this] { return copy() ? copy()->describe : ""; });
+    rewards_ = put("reward_layer", make<Node>());
+    addBonuses();
+    addBattles();
+    const auto back = [this] {
+        if (takesTap()) close();
+    };
+    addButtons(kBack, back, kFight, [this] { fight(); },
+               {.enabledIf = [this] { return mayFight(); }, .waitsFor = PSwitchMap::code});
+
+    observe(this, kRebirthGroupTold, [this](const Note& note) { changeFightMsg(*note.get<ProtocolRebirthGroupInfo>()); });
+    observe(this, kRebirthBonusBought, [this](const Note& note) {
+        info_.bonuses = note.get<ProtocolRebirthGroupInfo>()->bonuses;
+        changeBuff();
+    });
+    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+    refreshOn("NOTE_PLAYERPROP_SOPHISTICATE_CHANGED");
+    refreshOn(kAwaitedChanged);
+    setSelectedIndex(uint8_t(group.stars < kHeroRebirth ? group.stars + 1 : kCommonRebirth));
+}
+
+// The selected tab is the one that is disabled. After a refusal it is that of the last reply again.
+void RFightView::addTabs()
+{
+    uint8_t difficulty = kNoDifficulty;
+    for (const char* tab : {"R_common_btn", "R_kunnan_btn", "R_hero_btn"}) {
+        ++difficulty;
+        widgetTap(tab, [=, this] { setSelectedIndex(difficulty); }, {[=, this] {
+                      return difficulty != (isAwaited(RebornController::kGroup) ? asked_ : info_.difficulty);
+                  }});
+    }
+}
+
+void RFightView::addBonuses()
+{
+    showBonus("R_attack_label", info_.bonuses[kAttackBonus]);
+    showBonus("R_defense_label", info_.bonuses[kDefenceBonus]);
+    showBonus("R_blood_label", info_.bonuses[kHitPointBonus]);
+    const Usable usable{[this] { return mayFight(); }};
+    widgetTap("R_yueli_btn@", [this] { buy(false); }, usable);
+    widgetTap("R_gold_btn@", [this] { buy(true); }, usable);
+}
+
+void RFightView::addBattles()
+{
+    showIf(&widget("R_fightMsgContainer"), [this] { return info_.difficulty != kNoDifficulty; });
+    for (size_t i = 0; i < std::size(kBattleRows); ++i) {
+        const auto battle = [this, i] { return i < info_.battles.size() ? &info_.battles[i] : nullptr; };
+        widgetText(kBattleRows[i].name, [=] { return battle() ? battle()->name : ""; });
+        widgetText(kBattleRows[i].level, [=] {
+            return battle() ? text(kLevelAndPower, battle()->level, Util::monetarySimplification(battle()->power))
+                            : RebornTables::rebornLimits.firstblood;
+        });
+        Widget& replay = widgetTap(kBattleRows[i].replay, [=, this] {
+            if (takesTap() && battle()) ArenaData::CmdCheckBattleReport(battle()->reportId);
+        });
+        showIf(&replay, [=] { return battle() != nullptr; });
+    }
+}
+
+// --- what the server tells
+
+void RFightView::setSelectedIndex(uint8_t difficulty)
+{
+    if (!takesTap()) return;
+    asked_ = difficulty;
+    RebornController::CmdGroup({chapterId_, group_.id, difficulty});
+    refresh();
+}
+
+void RFightView::changeFightMsg(const ProtocolRebirthGroupInfo& info)
+{
+    info_ = info;
+    showRewards();
+    changeBuff();
+}
+
+void RFightView::changeBuff()
+{
+    refresh();
+    post(kRebirthBonusesChanged, info_);
+}
+
+void RFightView::showRewards()
+{
+    rewards_->removeAll();
+    const Point middle = widget("reward_layer").size().center();
+    if (info_.isCleared) {
+        rewards_->add(make<Sprite>(getUISpriteFrame("Rebirth_all_pass")), middle)->setName("cleared");
+    } else if (const ConfigCopyVO* row = copy() ? MapTables::getCopyInfoById(copy()->subdungeon) : nullptr) {
+        float x = middle.x - kRewardStep * float(row->rewards.size() + 1) / 2;
+        for (const auto& [_, reward] : row->rewards) rewards_->add(make<UIRewardItemNode>(reward), {x += kRewardStep, middle.y});
+    }
+}
+
+const RebornCopyInfo* RFightView::copy() const
+{
+    const RebornChapterCopyGroupInfo* row = RebornTables::getRebornGroupInfo(chapterId_, group_.id);
+    if (!row || info_.difficulty == kNoDifficulty || info_.difficulty > row->copies.size()) return nullptr;
+    return &row->copies[info_.difficulty - 1u];
+}
+
+// --- what the player does
+
+bool RFightView::takesTap()
+{
+    if (auto* help = UIMountainTips::live()) help->close();
+    return lock_.take();
+}
+
+// A difficulty needs the stars of those before it.
+bool RFightView::mayFight() const
+{
+    return !isAwaited(RebornController::kGroup) && info_.difficulty != kNoDifficulty && !info_.isCleared &&
+           info_.difficulty <= group_.stars + 1;
+}
+
+void RFightView::buy(bool withGold)
+{
+    if (!takesTap()) return;
+    if (info_.areAllCapped()) return RebornPropTipView::tellAllCapped();
+    const RebirthStage stage{chapterId_, group_.id, info_.difficulty};
+    PopUpManager::addPopUp(make<RebornPropTipView>(stage, info_, withGold));
+}
+
+void RFightView::fight()
+{
+    if (takesTap() && copy() && enterCopyMap(copy()->subdungeon, false)) MapDataProxy::getInstance()->currentCopy.star = 1;
+}
+
+void RFightView::close()
+{
+    post(kRebirthPageLeaves);
+    RebirthPage::close();
+}
+
+}  // namespace zav

@@ -1,0 +1,103 @@
+#include "fight/rebirth/RebornPropTipView.h"
+
+#include "Components/pictures/ShaderSprite.h"
+#include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
+#include "core/config/RebornTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Util.h"
+#include "fight/rebirth/RFightView.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kOk = 1020, kCancel = 1021, kGold = 8108, kSophistication = 8109, kTooLittleSophistication = 1005,
+              kTooLittleGold = 1006, kAllCapped = 2342, kGoldPrice = 40004, kRandomPrice = 40007;
+constexpr int kRandomBonus = 4;  // among the prices of the table
+
+struct Choice {
+    const char *button, *value, *icon;
+    int description;
+};
+constexpr Choice kChoices[] = {{"Button_53", "atk_label", "Rebirth_attack_icon", 40001},
+                               {"Button_53_0", "def_label", "Rebirth_defense_icon", 40002},
+                               {"Button_53_1", "blood_label", "Rebirth_blood_icon", 40003}};
+
+const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+void refuse(int why) { Alert::show(text(why), 3, kNoGoldIcon); }
+
+}  // namespace
+
+RebornPropTipView::RebornPropTipView(const RebirthStage& stage, const ProtocolRebirthGroupInfo& group, bool withGold)
+    : RebirthPage(withGold ? "UIStudio/h4_1.json" : "UIStudio/h5_1.json"), stage_(stage), group_(group)
+{
+    withGold ? setGold() : setYueli();
+    observe(this, kRebirthBonusesChanged, [this](const Note& note) { refreshView(*note.get<ProtocolRebirthGroupInfo>()); });
+    observe(this, kRebirthPageLeaves, [this] { removeSelf(); });
+}
+
+void RebornPropTipView::tellAllCapped() { refuse(kAllCapped); }
+
+void RebornPropTipView::setYueli()
+{
+    const auto offers = RebornTables::getRebornBuffBytype(kRandomBonus);
+    const uint32_t price = offers.empty() ? 0 : offers.front().ccostnum;
+    if (!offers.empty()) widget("R_label").setText(text(kRandomPrice, price));
+    widget("m_totalyueli").setText(Util::monetarySimplification(hero().sophisticate) + text(kSophistication));
+    const auto buy = [this, price] {
+        if (hero().sophisticate < price) return refuse(kTooLittleSophistication);
+        RebornController::CmdBuyBonus(stage_, std::nullopt);
+        close();
+    };
+    addButtons(kCancel, [this] { close(); }, kOk, buy, {.waitsFor = RebornController::kBuyBonus});
+}
+
+void RebornPropTipView::setGold()
+{
+    for (RFightBuffType bonus : kBonusKinds) addChoice(bonus);
+    widgetText("R_des_label", [this] { return selected() ? text(kChoices[*selected()].description) : ""; });
+    widgetText("R_cost_label", [this] { return selected() ? text(kGoldPrice, *group_.priceOf(*selected())) : ""; });
+    widgetText("R_cost_gold", [] { return Util::monetarySimplification(hero().gold) + text(kGold); });
+    const auto buy = [this] {
+        if (hero().gold < *group_.priceOf(*selected())) return refuse(kTooLittleGold);
+        RebornController::CmdBuyBonus(stage_, selected());
+    };
+    addButtons(kCancel, [this] { close(); }, kOk, buy,
+               {.enabledIf = [this] { return selected().has_value(); }, .waitsFor = RebornController::kBuyBonus});
+    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+}
+
+// The selected button is the one that is disabled.
+void RebornPropTipView::addChoice(RFightBuffType bonus)
+{
+    const Choice& choice = kChoices[bonus];
+    showBonus(choice.value, group_.bonuses[bonus]);
+    const auto choose = [=, this] {
+        if (group_.priceOf(bonus)) chosen_ = bonus;
+        refresh();
+    };
+    widgetTap(choice.button, choose, {[=, this] { return selected() != bonus; }});
+    showIf(put(choice.button, make<GraySprite>(getUISpriteFrame(choice.icon))), [=, this] { return !group_.priceOf(bonus); });
+}
+
+std::optional<RFightBuffType> RebornPropTipView::selected() const
+{
+    if (group_.priceOf(chosen_)) return chosen_;
+    for (RFightBuffType bonus : kBonusKinds)
+        if (group_.priceOf(bonus)) return bonus;
+    return {};
+}
+
+void RebornPropTipView::refreshView(const ProtocolRebirthGroupInfo& group)
+{
+    group_ = group;
+    refresh();
+    if (!group_.areAllCapped()) return;
+    tellAllCapped();
+    removeSelf();
+}
+
+}  // namespace zav

@@ -1,0 +1,28 @@
+#pragma once
+// What the windows of the rebirth copies have in common.
+#include "Components/windows/WindowFrame.h"
+#include "fight/rebirth/RebirthDataProxy.h"
+
+namespace zav {
+
+inline constexpr const char* kRebirthSheet = "Rebirth_UI";
+
+// After a tap that counted, the buttons that share a lock rest for a moment.
+class ClickLock {
+public:
+    bool take(float seconds = 0.5f);  // false while it is held
+
+private:
+    int64_t freeAt_ = INT64_MIN;  // milliseconds of the tick
+};
+
+// A pop-up of the size of its layout, over the main window.
+class RebirthPage : public WindowFrame {
+protected:
+    explicit RebirthPage(const std::string& layout);
+
+    void addButtons(int backText, UIButton3::Tap onBack, int goText, UIButton3::Tap onGo, const ButtonLook& goLook);
+    void showBonus(std::string_view label, const RBuffInfo& bonus);  // keeps it up to date: the bonus must outlive the page
+};
+
+}  // namespace zav
