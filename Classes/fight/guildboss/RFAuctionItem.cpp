@@ -1,7 +1,7 @@
 #include "fight/guildboss/RFAuctionItem.h"
 
 #include "Components/questions/Alert.h"
-#include "activity/activity.h"
+#include "items/items.h"
 #include "engine/base/Log.h"
 #include "items/bag/ItemTemplateMgr.h"
 
@@ -42,9 +42,7 @@ void RFAuctionItem::addPicture(const ItemTemplate& item, Node& window)
 {
     widget("m_imgReward").setPicture(getIconSource(item.iconid));
     Widget& frame = widgetTap("m_btnReward", [&item, &window](Widget& tapped) {
-        if (item.type == ITEM_TYPE::package) return showGiftContents(item.id);
-        const Point at = window.fromWorld(tapped.toWorld(tapped.size().center())) + kTipOffset;
-        showTextTip(window, at, item.name, item.commenttext, item.quality);
+        showItemTip(window, tapped.toWorld(tapped.size().center()) + kTipOffset, item.id);
     });
     frame.setPicture(frameOfType(item.type));
 }
