@@ -24,7 +24,7 @@ struct Rebirth : InWorld {
         tap(formatText("group%u", id));
         turn(0.6f);
     }
-    bool mayFight() { return see<UIButton3>(text(11008)).isEnabled(); }
+    bool mayFight() { return see<UIButton3>("confirm").isEnabled(); }
     bool isSelected(const char* tab) { return !see<engine::Widget>(tab).isEnabled(); }
 };
 
@@ -34,7 +34,17 @@ struct GuildBoss : InWorld {
     {
         onServer([=](Visit& visit) {
             Request& out = visit.send(1025);
-            out.u16(0).u8(unsigned(status)).u32(countdown).u8(1).u16(1).u8(1).u8(9).u8(77).u16(group).u32(hitPoints).u32(hitPoints);
+            out.u16(0)
+                .u8(unsigned(status))
+                .u32(countdown)
+                .u8(1)
+                .u16(1)
+                .u8(1)
+                .u8(9)
+                .u8(77)
+                .u16(group)
+                .u32(hitPoints)
+                .u32(hitPoints);
             out.u8(5);
             char name = 'a';
             for (unsigned position : {4, 1, 1, 2, 3}) out.u8(position).text(std::string(1, name++)).u32(100).u16(0);
@@ -169,7 +179,8 @@ TEST_F(Rebirth, AConnectionLostInsideLeavesNothingForTheNextRole)
 TEST(GuildBossShare, HasTwoDecimals)
 {
     EXPECT_EQ(shareText(7, 0), "0.0%");
-    for (const auto& [damage, share] : {std::pair{0u, "0.0%"}, {5, "0.05%"}, {56, "0.56%"}, {1234, "12.34%"}, {10000, "100.00%"}})
+    for (const auto& [damage, share] :
+         {std::pair{0u, "0.0%"}, {5, "0.05%"}, {56, "0.56%"}, {1234, "12.34%"}, {10000, "100.00%"}})
         EXPECT_EQ(shareText(damage * 400'000, 4'000'000'000), share);
 }
 
@@ -207,7 +218,7 @@ TEST_F(GuildBoss, ABossThatSurvivedIsNotAuctioned)
     tell(RFStatus::attack, 1, 1, 5000);
     pass(2);
     see(text(12627));
-    EXPECT_FALSE(see<UIButton3>(text(12633)).isEnabled());
+    EXPECT_FALSE(see<UIButton3>("auction").isEnabled());
     expectNotSent(1025);
 }
 

@@ -1,9 +1,9 @@
 #include "fight/guildboss/RFAuctionItem.h"
 
 #include "Components/questions/Alert.h"
-#include "items/items.h"
 #include "engine/base/Log.h"
 #include "items/bag/ItemTemplateMgr.h"
+#include "items/items.h"
 
 namespace zav {
 
@@ -16,7 +16,10 @@ constexpr int kTooLittleContribution = 90002080, kLeadsAlready = 90002081;
 constexpr ColorStyle kGreen = 9;
 constexpr Point kTipOffset{65, 60};
 
-std::string frameOfType(ITEM_TYPE type) { return formatText("rfItemBG%d.png", int(type) >= 1 && int(type) <= 4 ? int(type) + 1 : 1); }
+std::string frameOfType(ITEM_TYPE type)
+{
+    return formatText("rfItemBG%d.png", int(type) >= 1 && int(type) <= 4 ? int(type) + 1 : 1);
+}
 
 }  // namespace
 

@@ -16,8 +16,8 @@ class PacketReader;
 inline constexpr std::string_view kGuildBossTold = "guild boss told",  // all anew, and the guild has a current boss
     kGuildBossChanged = "guild boss changed",                          // period, hit points, ranking or attacks
     kGuildBossSecondPassed = "guild boss second passed",
-    kGuildAuctionTold = "guild auction told",        // other items
-    kGuildAuctionChanged = "guild auction changed",  // a price, or the contribution
+                                  kGuildAuctionTold = "guild auction told",  // other items
+    kGuildAuctionChanged = "guild auction changed",                          // a price, or the contribution
     kGuildAuctionOver = "guild auction over";
 
 enum class eRFAttack_Type : uint8_t { free, gold };

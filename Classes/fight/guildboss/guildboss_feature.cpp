@@ -9,13 +9,15 @@ const Feature& guildBossFeature()
 {
     static const Feature feature{
         .name = "guild boss",
-        .packets = {route({RFData::kInfo, RFData::kAttack, {RFData::kAuctionInfo, RFData::kExit}, {RFData::kHitPoints, RFData::kPeriodOver}},
-                          [](NetPacket& packet) { g_RFData.getPacket(&packet); })},
+        .packets = {route(
+            {RFData::kInfo, RFData::kAttack, {RFData::kAuctionInfo, RFData::kExit}, {RFData::kHitPoints, RFData::kPeriodOver}},
+            [](NetPacket& packet) { g_RFData.getPacket(&packet); })},
         .tables = {{LoadStep::rebornboss, "Config/rebornboss.dat",
                     [](const std::string& file) { return g_RFConfig.LoadConfig(file); }}},
         .windows = {window<RFChallenge>("guild boss"), window<RFAuctionFrame>("guild auction")},
         .leavingWorld = {{Leaving::familyReborn, [] { g_RFData.ClearData(); }}},
-        .confirmed = {{AlertGoldType::attackReborn, [](const AlertParameters&) { RFData::sendRFAttack(eRFAttack_Type::gold); }}},
+        .confirmed = {{AlertGoldType::attackReborn,
+                       [](const AlertParameters&) { RFData::sendRFAttack(eRFAttack_Type::gold); }}},
     };
     return feature;
 }

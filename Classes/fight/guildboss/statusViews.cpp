@@ -38,7 +38,8 @@ std::string bossLine()
 std::string cooldownLine()
 {
     if (info().status == RFStatus::auction) return text(info().hitPoints > 0 ? kSurvived : kKilled);
-    return isAttacked() && info().own.cooldown > 0 ? text(kCoolingDown, Util::getCountdownTimeStr(info().own.cooldown, true)) : "";
+    return isAttacked() && info().own.cooldown > 0 ? text(kCoolingDown, Util::getCountdownTimeStr(info().own.cooldown, true))
+                                                   : "";
 }
 
 std::string attacksLine()
@@ -100,9 +101,10 @@ void addButtons(Form& view)
                 [] { return isAttacked() && info().own.freeLeft > 0; });
     view.showIf(view.button("pnlBtnChallenge", text(kGoldAttack), challengeGold, {.waitsFor = RFData::kAttack}),
                 [] { return isAttacked() && info().own.freeLeft == 0; });
-    view.showIf(view.button("pnlBtnChallenge", text(kAuction), RFData::sendRFAuctionInfo,
-                            {.enabledIf = [] { return info().hitPoints == 0; }, .waitsFor = RFData::kAuctionInfo}),
-                [] { return info().status == RFStatus::auction; });
+    auto* auction = view.button("pnlBtnChallenge", text(kAuction), RFData::sendRFAuctionInfo,
+                                {.enabledIf = [] { return info().hitPoints == 0; }, .waitsFor = RFData::kAuctionInfo});
+    auction->setName("auction");
+    view.showIf(auction, [] { return info().status == RFStatus::auction; });
 }
 
 }  // namespace

@@ -68,9 +68,8 @@ void RFightView::addTabs()
     uint8_t difficulty = kNoDifficulty;
     for (const char* tab : {"R_common_btn", "R_kunnan_btn", "R_hero_btn"}) {
         ++difficulty;
-        widgetTap(tab, [=, this] { setSelectedIndex(difficulty); }, {[=, this] {
-                      return difficulty != (isAwaited(RebornController::kGroup) ? asked_ : info_.difficulty);
-                  }});
+        widgetTap(tab, [=, this] { setSelectedIndex(difficulty); },
+                  {[=, this] { return difficulty != (isAwaited(RebornController::kGroup) ? asked_ : info_.difficulty); }});
     }
 }
 
@@ -80,8 +79,10 @@ void RFightView::addBonuses()
     showBonus("R_defense_label", info_.bonuses[kDefenceBonus]);
     showBonus("R_blood_label", info_.bonuses[kHitPointBonus]);
     const Usable usable{[this] { return mayFight(); }};
-    widgetTap("R_yueli_btn@", [this] { buy(false); }, usable);
-    widgetTap("R_gold_btn@", [this] { buy(true); }, usable);
+    widgetTap(
+        "R_yueli_btn@", [this] { buy(false); }, usable);
+    widgetTap(
+        "R_gold_btn@", [this] { buy(true); }, usable);
 }
 
 void RFightView::addBattles()
@@ -132,7 +133,8 @@ void RFightView::showRewards()
         rewards_->add(make<Sprite>(getUISpriteFrame("Rebirth_all_pass")), middle)->setName("cleared");
     } else if (const ConfigCopyVO* row = copy() ? MapTables::getCopyInfoById(copy()->subdungeon) : nullptr) {
         float x = middle.x - kRewardStep * float(row->rewards.size() + 1) / 2;
-        for (const auto& [_, reward] : row->rewards) rewards_->add(make<UIRewardItemNode>(reward), {x += kRewardStep, middle.y});
+        for (const auto& [_, reward] : row->rewards)
+            rewards_->add(make<UIRewardItemNode>(reward), {x += kRewardStep, middle.y});
     }
 }
 

@@ -76,9 +76,10 @@ Ref<Node> RRankView::rowOf(const ProtocolRebirthFightMsg& entry)
     row->label({173, y}, Util::monetarySimplification(entry.power), centred);
     row->label({235, y}, toString(entry.level), centred);
 
-    auto replay = make<MenuItem>(make<Sprite>(getUISpriteFrame("View_Icon_find")), nullptr, nullptr, [this, id = entry.reportId] {
-        if (id != 0 && lock_.take()) ArenaData::CmdCheckBattleReport(id);
-    });
+    auto replay =
+        make<MenuItem>(make<Sprite>(getUISpriteFrame("View_Icon_find")), nullptr, nullptr, [this, id = entry.reportId] {
+            if (id != 0 && lock_.take()) ArenaData::CmdCheckBattleReport(id);
+        });
     replay->setName("replay " + entry.name);
     row->put({278, y}, make<LayerMenu>(replay));
     return row;

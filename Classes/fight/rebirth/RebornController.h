@@ -14,9 +14,9 @@ class NetPacket;
 inline constexpr std::string_view kRebirthStarsTold = "reborthview_baseinfo",  // ProtocolRebirthNumInfo
     kRebirthChaptersTold = "reborthview_chapter_info",                         // the lists are in RebirthDataProxy
     kRebirthGroupsTold = "reborthview_group_info",
-    kRebirthGroupTold = "reborthfightview_baseinfo",  // ProtocolRebirthGroupInfo
-    kRebirthBonusBought = "reborthfightview_addbuf",  // the same, without battles
-    kRebirthRankingTold = "reborth_rank_info",        // ProtocolRankInfos
+                                  kRebirthGroupTold = "reborthfightview_baseinfo",  // ProtocolRebirthGroupInfo
+    kRebirthBonusBought = "reborthfightview_addbuf",                                // the same, without battles
+    kRebirthRankingTold = "reborth_rank_info",                                      // ProtocolRankInfos
     kRebirthRewardTaken = "reborth_reward_success";
 
 struct RebirthStage {  // what is fought

@@ -24,6 +24,7 @@ void RebirthPage::addButtons(int backText, UIButton3::Tap onBack, int goText, UI
 {
     auto* back = button("R_btn_layer", text(backText), std::move(onBack), {.style = ButtonStyle::quit});
     auto* go = button("R_btn_layer", text(goText), std::move(onGo), goLook);
+    go->setName("confirm");
     back->setPosition(back->size().width / 2, back->position().y);
     go->setPosition(widget("R_btn_layer").size().width - go->size().width / 2, go->position().y);
 }

@@ -58,6 +58,8 @@ void killTheBoss(Tour& tour)
     tour.pass(60);
     tour.picture("no free attack is left");
     attack(tour, 30);
+    tour.pass(60);
+    attack(tour, 60);
     tour.see(text(12628));
     tour.expect(g_RFData.info().countdown / 3600 == 3 * 24 + 11, "the auction lasts until Sunday night");
     tour.picture("the boss has fallen");
@@ -67,7 +69,7 @@ void bid(Tour& tour)
 {
     tour.tap(text(12633));
     tour.expectSent(1028);
-    tour.see(text(12610, 2750));
+    tour.see(text(12610, 2800));
     tour.picture("the auction");
     tour.tap(tour.at("赤火秘药") - Point{0, 32});
     tour.seePart("永久提升第一项");
@@ -81,12 +83,12 @@ void bid(Tour& tour)
     tour.turn(1);
     tour.tap("bid6");
     tour.expectSent(request(1029).u8(6));
-    tour.see(text(12610, 2750 - 105));
+    tour.see(text(12610, 2800 - 105));
     tour.expect(!tour.see<UIButton3>("bid6").isEnabled(), "he does not outbid himself");
     tour.picture("the hero leads on the last row");
     tour.pass(5);
     tour.see(text(12613, 135));
-    tour.see(text(12610, 2750));
+    tour.see(text(12610, 2800));
     tour.tap("bid6");
     tour.expectSent(1029);
 }
@@ -108,7 +110,8 @@ void guildBoss(Tour& tour)
     const uint32_t nuggets = g_ItemsManager.getNumByItemId(1003);
     tour.command(formatText("skip %d", g_RFData.info().countdown + 5));
     tour.settle();
-    tour.expect(!RFAuctionFrame::live() && g_ItemsManager.getNumByItemId(1003) == nuggets + 1, "the auction ends with his prize");
+    tour.expect(!RFAuctionFrame::live() && g_ItemsManager.getNumByItemId(1003) == nuggets + 1,
+                "the auction ends with his prize");
     tour.see(text(12618));
     tour.tap("btnClose");
     tour.expectSent(1030);

@@ -56,7 +56,7 @@ void lookThroughChapters(Tour& tour)
     tour.expectSent(request(1202).u32(1).u32(111).u8(kHeroRebirth));
     tapCalmly(tour, "R_common_btn");
     tour.see("cleared");
-    tour.expect(!tour.see<UIButton3>(text(11008)).isEnabled(), "what is cleared is not fought again");
+    tour.expect(!tour.see<UIButton3>("confirm").isEnabled(), "what is cleared is not fought again");
     tour.picture("a difficulty that is cleared");
     tour.timesSent(1202);
     tapCalmly(tour, text(8038));

@@ -68,7 +68,7 @@ XmlRow groupRow(int group) { return rowWith(section("bossattrs"), "groupid", gro
 
 GuildBoss& bossOf(Visit& visit) { return visit.kept<GuildBoss>(); }
 Week& weekOf(Visit& visit) { return bossOf(visit).week; }
-uint32_t maxHitPoints(Visit& visit) { return 60'000 + 20'000u * bossOf(visit).group; }
+uint32_t maxHitPoints(Visit& visit) { return 500'000 + 100'000u * bossOf(visit).group; }
 
 uint32_t hitPoints(Visit& visit)
 {
@@ -241,10 +241,15 @@ void sendLots(PacketReader&, Visit& visit)
 {
     const std::vector<Lot>& lots = weekOf(visit).lots;
     if (lots.empty()) return visit.refuse(1028, failed);
-    visit.send(1028).u16(done).u32(0).u32(bossOf(visit).contribution).u8(lots.size()).list(lots, [](Request& out, const Lot& lot) {
-        out.u32(lot.itemId);
-        writePrices(out, lot);
-    });
+    visit.send(1028)
+        .u16(done)
+        .u32(0)
+        .u32(bossOf(visit).contribution)
+        .u8(lots.size())
+        .list(lots, [](Request& out, const Lot& lot) {
+            out.u32(lot.itemId);
+            writePrices(out, lot);
+        });
 }
 
 void bid(PacketReader& in, Visit& visit)

@@ -100,7 +100,10 @@ const std::vector<Group>& allGroups()
 
 uint8_t& starsOf(Visit& visit, const Group& group) { return visit.kept<Rebirth>().stars[group.id]; }
 Effort& effortFor(Visit& visit, const Stage& stage) { return visit.kept<Rebirth>().efforts[stage.key()]; }
-bool isOpen(Visit& visit, const Group& group) { return group.number == 0 || starsOf(visit, allGroups()[group.number - 1u]) > 0; }
+bool isOpen(Visit& visit, const Group& group)
+{
+    return group.number == 0 || starsOf(visit, allGroups()[group.number - 1u]) > 0;
+}
 bool isCleared(Visit& visit, const Stage& stage) { return stage.difficulty <= starsOf(visit, *stage.group); }
 bool isNext(Visit& visit, const Stage& stage) { return stage.group && stage.difficulty == starsOf(visit, *stage.group) + 1; }
 
@@ -117,7 +120,8 @@ Stage readStage(PacketReader& in, Visit& visit)
     const uint32_t chapter = in.u32(), id = in.u32();
     const uint8_t difficulty = in.u8();
     for (const Group& group : allGroups())
-        if (group.chapter == chapter && group.id == id && isOpen(visit, group) && difficulty >= 1 && difficulty <= group.copies.size())
+        if (group.chapter == chapter && group.id == id && isOpen(visit, group) && difficulty >= 1 &&
+            difficulty <= group.copies.size())
             return {&group, difficulty};
     return {};
 }
@@ -152,7 +156,8 @@ Victory ownVictory(Visit& visit, const Stage& stage)
 {
     const Role& hero = visit.role();
     uint64_t& id = effortFor(visit, stage).reportId;
-    if (!keptReport(visit.realm, id)) id = fight(visit.realm, battleFor(stage, sideOf(visit.role()), hero.level, Outcome::won)).reportId;
+    if (!keptReport(visit.realm, id))
+        id = fight(visit.realm, battleFor(stage, sideOf(visit.role()), hero.level, Outcome::won)).reportId;
     return {stage.group, id, hero.name, hero.level, hero.power};
 }
 
@@ -177,8 +182,9 @@ void sendRanking(PacketReader& in, Visit& visit)
     for (const Rival& rival : kRivals)
         if (const int cleared = groupsClearedBy(rival, difficulty); cleared > 0)
             ranking.push_back(victoryOf(visit, rival, {&allGroups()[cleared - 1u], difficulty}));
-    const auto own = std::find_if(allGroups().rbegin(), allGroups().rend(),
-                                  [&](const Group& group) { return isCleared(visit, {&group, difficulty}); });
+    const auto own = std::find_if(allGroups().rbegin(), allGroups().rend(), [&](const Group& group) {
+        return isCleared(visit, {&group, difficulty});
+    });
     if (own != allGroups().rend()) ranking.push_back(ownVictory(visit, {&*own, difficulty}));
     visit.send(1204).u16(done).u8(difficulty).u8(ranking.size()).list(ranking, [](Request& out, const Victory& one) {
         out.u32(one.group->chapter).u32(one.group->id);
@@ -307,7 +313,8 @@ void attack(Visit& visit, uint64_t monsterId)
     Run& run = visit.passing<Run>();
     if (monstersOf(visit).empty() || monstersOf(visit).front().id != monsterId) return visit.refuse(19, failed);
     const bool passes = run.stage.difficulty == 1 || run.battles++ > 0;
-    Battle battle = battleFor(run.stage, sideWithBonuses(visit, run.stage), visit.role().level, passes ? Outcome::won : Outcome::notPassed);
+    Battle battle =
+        battleFor(run.stage, sideWithBonuses(visit, run.stage), visit.role().level, passes ? Outcome::won : Outcome::notPassed);
     battle.rewardsIfWon = {{.type = uint8_t(RewardType::silver), .count = 400u * run.stage.difficulty}};
     const FightMsgVO report = fight(visit.realm, battle);
     Request& reply = visit.send(19);
@@ -326,7 +333,8 @@ void attack(Visit& visit, uint64_t monsterId)
 void makeVeteran(Role& role, Realm&)
 {
     constexpr uint8_t kStars[] = {3, 3, 3, 3, 3, 2, 3, 2, 2, 3, 2, 2, 3, 1};
-    for (size_t i = 0; i < std::size(kStars) && i < allGroups().size(); ++i) role.part<Rebirth>().stars[allGroups()[i].id] = kStars[i];
+    for (size_t i = 0; i < std::size(kStars) && i < allGroups().size(); ++i)
+        role.part<Rebirth>().stars[allGroups()[i].id] = kStars[i];
 }
 
 }  // namespace
