@@ -27,7 +27,7 @@ RFChallenge::RFChallenge() : LiveWindow("UIStudio/RebronChallenge_Family.json", 
 {
     useSheet("bossAssets");
     const Rect title = widget("lbTitle@").bounds();
-    auto* bar = put("ImageView_22", make<Form>());
+    auto* bar = widget("ImageView_22").add(make<Form>());
     bar->helpMark({title.right() + 14, title.center().y}, {g_RFConfig.help()});
 
     initScrollView();
@@ -98,7 +98,7 @@ void RFChallenge::initBossHead()
     auto* head = widget("pnlBoosHead").add(make<Form>(widget("pnlBoosHead").size()));
     const Size room = head->size();
     boss_ = head->put(room.center(), make<Node>());
-    auto* name = head->label({room.width / 2, 5}, "", {.fontSize = 12, .anchor = {0.5f, 0}});
+    auto* name = head->label({room.width / 2, 7}, "", {.fontSize = 12, .anchor = {0.5f, 0}});
     auto* loot = head->pictureButton({room.width - 26, room.height - 26}, "rfItemBG1", "", {});
     loot->setName("loot");
     loot->add(make<Sprite>("Icon/gift_004.png"), loot->size().center());

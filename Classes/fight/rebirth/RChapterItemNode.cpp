@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 constexpr Size kCard{79, 185};
-constexpr Point kFeet{0, -74}, kStars[] = {{-22, 32}, {0, 44}, {22, 32}};
+constexpr Point kFeet{0, -70}, kStars[] = {{-22, 32}, {0, 44}, {22, 32}};
 constexpr float kNumberHeight = 75;
 }  // namespace
 
@@ -30,6 +30,7 @@ RChapterItemNode::RChapterItemNode(const ProtocolRebirthInfo& chapter)
     shadow->setOpacity(200);
     auto* figure = put(kFeet, standingPicture(row->show));
     figure->setAnchor({0.5f, 0.04f});
+    figure->setScale(0.8f);
 
     auto* number = label({0, kNumberHeight}, std::to_string(chapter.id), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
     const float beside = number->size().width / 2 + 12;

@@ -30,14 +30,15 @@ RCopyItemNode::RCopyItemNode(const ProtocolRebirthInfo& group)
     card->setName(formatText("group%u", group.id));
     put({0, 0}, make<LayerMenu>(card));
 
+    const bool hasBox = row->boxtype == 1 || row->boxtype == 2;
     if (put({0, 14}, make<Portrait>(row->pictype, Size{72, 42}))->frame()) {
         picture({0, -20.5f}, "copyHalfMask");
-        label({0, -11}, row->groupname, {.anchor = {0.5f, 0.5f}});
+        label({0, hasBox ? -12.f : -21.f}, row->groupname, {.fontSize = 12, .anchor = {0.5f, 0.5f}});
     } else {
         put({0, 4}, make<BitmapLabel>(row->groupname, "UI/copyNumFont.fnt"));
     }
     for (int i = 0; i < 3; ++i) picture(kStars[i], i < group.stars ? "Rebirth_star_3" : "Rebirth_star_4");
-    if (row->boxtype == 1 || row->boxtype == 2) picture({0, -40}, row->boxtype == 1 ? "R_box1" : "R_box")->setAnchor({0.5f, 0});
+    if (hasBox) picture({0, -40}, row->boxtype == 1 ? "R_box1" : "R_box")->setAnchor({0.5f, 0});
 }
 
 }  // namespace zav

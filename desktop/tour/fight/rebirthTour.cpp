@@ -134,6 +134,7 @@ void rebirth(Tour& tour)
     tour.see("group202");
     tour.expect(RebirthDataProxy::getInstance()->getGroupsArray().at(1).stars == 2, "the group has another star");
     tour.see(text(40010, 76));
+    tour.turn(4);  // the name of the town goes
     tour.picture("back at the chapter");
     const uint32_t pills = hero().shadowNumber;
     tour.tap(text(2057));
