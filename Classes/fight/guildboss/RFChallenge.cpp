@@ -56,7 +56,7 @@ void RFChallenge::close()
 void RFChallenge::initScrollView()
 {
     const Size view = widget("m_pnlScrollView").size();
-    const float step = getUISpriteFrame("rfNormalMissionBG")->size().width + kGroupGap;
+    const float step = make<Sprite>(getUISpriteFrame("rfNormalMissionBG"))->size().width + kGroupGap;
     auto strip = make<Form>(Size{std::max(view.width, step * float(g_RFConfig.groups().size()) + kGroupGap), view.height});
     auto* scroll = widget("m_pnlScrollView").add(make<ScrollView>(view, strip, Scroll::horizontal));
 
