@@ -311,7 +311,8 @@ Side sideWithBonuses(Visit& visit, const Stage& stage)
 void attack(Visit& visit, uint64_t monsterId)
 {
     Run& run = visit.passing<Run>();
-    if (monstersOf(visit).empty() || monstersOf(visit).front().id != monsterId) return visit.refuse(19, failed);
+    if (!isNext(visit, run.stage) || std::ranges::count(monstersOf(visit), monsterId, &Monster::id) == 0)
+        return visit.refuse(19, failed);
     const bool passes = run.stage.difficulty == 1 || run.battles++ > 0;
     Battle battle =
         battleFor(run.stage, sideWithBonuses(visit, run.stage), visit.role().level, passes ? Outcome::won : Outcome::notPassed);
