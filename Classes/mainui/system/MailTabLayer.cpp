@@ -9,6 +9,8 @@
 #include "engine/ui/TableView.h"
 #include "mainui/system/SysData.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -136,12 +138,23 @@ void MailTabLayer::showMailContent(std::optional<uint32_t> id)
     currentId_ = id;
     list_->reload();
     refresh();
-    content_->clear();
+    emptyContent();
     goods_->container()->removeAll();
+    goods_->setVisible(hasGoods());
     const Mail* mail = current();
     if (!mail) return;
     content_->addRow(written(Util::splitStringByLength(mail->content, kLongestContent), 10, content_->size().width));
     if (hasGoods()) showGoods(mail->goods);
+}
+
+// Without goods the text may use their room too.
+void MailTabLayer::emptyContent()
+{
+    const Widget& pane = widget("DetailPanel");
+    const float more = hasGoods() ? 0 : std::max(pane.toWorld({0, 0}).y - goods_->toWorld({0, 0}).y, 0.f);
+    content_->setPosition(0, -more);
+    content_->setViewSize({pane.size().width, pane.size().height + more});
+    content_->clear();
 }
 
 void MailTabLayer::showGoods(const std::vector<RewardVO>& goods)

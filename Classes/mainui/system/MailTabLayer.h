@@ -26,6 +26,7 @@ private:
     bool hasGoods() const;
     void setScrollViewList();
     void showMailContent(std::optional<uint32_t> id);
+    void emptyContent();
     void showGoods(const std::vector<RewardVO>& goods);
 
     std::optional<uint32_t> currentId_;

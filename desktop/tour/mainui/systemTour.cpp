@@ -1,12 +1,10 @@
 // The system window: mail, settings, support, and the way to another role.
 #include "core/data/NativeUserData.h"
-#include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
 #include "core/ui/FMLayerWebView.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "items/bag/PlayerItemsManager.h"
-#include "login/LoginController.h"
 #include "login/account/PlatformManager.h"
 #include "login/roles/GameSelectRole.h"
 #include "mainui/friends/RelationMgr.h"
@@ -179,7 +177,6 @@ void support(Tour& tour)
 void otherRole(Tour& tour)
 {
     tour.enterAsNewRole([](sandbox::Role& role) { role.modules.insert(kFriendsModule); });
-    const uint64_t other = std::stoull(PlayerDataProxy::getPlayer().id);
     tour.enterAsVeteran();
     tour.onServer([](sandbox::Visit& visit) {
         sandbox::whisper(visit, sandbox::kGuildTalker, "在吗？");
@@ -191,12 +188,14 @@ void otherRole(Tour& tour)
     tour.tap(text(kSettingsTab));
     tour.tap("startCardBG_1");
     tour.see<GameSelectRole>();
-    tour.picture("the roles");
-    LoginController::cmdSelectRole(other);
+    tour.turn(2);
+    tour.tap("剑忍");
+    tour.tap("进入游戏");
     tour.waitFor("role bar", 30);
     tour.turn(2);
     tour.waitOutToast();
 
+    tour.see("小叶");
     tour.seeNo("owl");
     tour.seeNo("chatWhisperNormal");
     tour.seeNoPart("在吗");

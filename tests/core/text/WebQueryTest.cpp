@@ -10,4 +10,5 @@ TEST(WebQuery, KeepsEveryValueAValue)
               "http://host/login.php?email=a%2Bb%26c%3Dd%23e%2520@x.cn&udid=Mi%209/02:00&gold=5"
               "&session=aZ%2B+/=%26%20%E5%BF%8D%23");
     EXPECT_EQ(WebQuery("").add("a", "1").add("b", "").text(), "a=1&b=");
+    EXPECT_EQ(WebQuery("").addAsForm("q", "a  b+&").text(), "q=a++b%2B%26");
 }
