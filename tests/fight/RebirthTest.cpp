@@ -245,7 +245,7 @@ TEST_F(GuildBoss, AConnectionLostInItsBattleLeavesNothingForTheNextRole)
     expectSent(1026);
     turn(0.5f);
     loseConnection();
-    enterAsVeteran();
+    enterAsNewRole();
     EXPECT_FALSE(RFChallenge::live());
     EXPECT_EQ(g_RFData.info().own.damage, 0u);
     EXPECT_EQ(TimerManager::getInstance().count(), timers);
