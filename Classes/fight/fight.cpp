@@ -11,7 +11,6 @@ engine::Ref<engine::Node> playBattle(const FightMsgVO& report, bool replay)
     return FightController::getInstance()->playFightMsg(report, replay, PlayerDataProxy::getPlayer().vipLevel);
 }
 
-bool isBattleShown() { return FightController::getInstance()->currentFight() != nullptr; }
 void releaseBattleModels() { FightController::getInstance()->disposeRes(); }
 
 }  // namespace zav

@@ -8,7 +8,6 @@ struct FightMsgVO;
 
 // The battle's view, for the scene's battle layer. It removes the loading overlay, plays, and posts kExitFight when it closes.
 engine::Ref<engine::Node> playBattle(const FightMsgVO& report, bool replay);
-bool isBattleShown();
 void releaseBattleModels();  // that were kept for the next battle
 
 }  // namespace zav

@@ -10,10 +10,9 @@
 #include "map/scene/MapScene.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
+#include "tests/benchmarks/footprint.h"
 
-#include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 using namespace engine;
 using namespace zav;
@@ -81,13 +80,6 @@ static void BossMapMoves(benchmark::State& state)
 }
 BENCHMARK(BossMapMoves)->Iterations(100)->Unit(benchmark::kMicrosecond);
 
-static int countTextures()
-{
-    int count = 0;
-    for (GLuint id = 1; id < 100'000; ++id) count += glIsTexture(id);
-    return count;
-}
-
 // What 200 changes add to what there was after the first ten. The bytes include the log that the tour keeps.
 static void MapChanges(benchmark::State& state)
 {
@@ -101,7 +93,7 @@ static void MapChanges(benchmark::State& state)
             tour.snapshot("");
         }
         takeLog();
-        return std::pair(double(mallinfo2().uordblks + mallinfo2().hblkhd), double(countTextures()));
+        return std::pair(heapBytes(), double(countTextures()));
     };
     const auto [bytes, pictures] = change(10);
     for (auto _ : state) {

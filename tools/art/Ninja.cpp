@@ -41,8 +41,8 @@ constexpr Pose kThrust{-6, 24, -18, 19, 70, 62, -54, 4, 114, 0, -60, 40, 88, 16,
 constexpr Pose kCrouched{-9, 24, -16, -3, 72, 104, 6, 92, -50, 30, -40, 30, 60, 2};
 constexpr Pose kLeaping{44, -16, 4, 4, 70, 100, 14, 96, 200, 25, 160, 20, 60, -9};
 constexpr Pose kLanded{-11, 40, -26, 15, 84, 108, -48, 40, 88, 0, -50, 30, 80, 20, Pose::downward};
-constexpr Pose kGathering{7, 0, 6, 0, 14, 26, -8, 26, 42, 82, 10, 112, 40, 10};
-constexpr Pose kReleasing{15, -9, -8, 4, 30, 56, -20, 30, 128, 6, 140, 10, 60, 18};
+constexpr Pose kGathering{7, 0, 6, 0, 14, 26, -8, 26, 58, 40, 30, 80, 48, 10};
+constexpr Pose kReleasing{15, -9, -8, 4, 30, 56, -20, 30, 104, 6, 124, 10, 74, 18};
 
 struct Key {
     double frame;

@@ -93,8 +93,8 @@ struct FightController::Needs {
 
 FightController* FightController::getInstance()
 {
-    static auto* only = new FightController;
-    return only;
+    static FightController only;
+    return &only;
 }
 
 FightController::FightController()

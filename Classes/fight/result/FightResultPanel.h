@@ -5,8 +5,8 @@
 
 namespace zav {
 
-struct FightMsgVO;
 class PartnerInfoItem;
+struct FightMsgVO;
 
 inline constexpr std::string_view kReplayFight = "FightReplay";
 inline constexpr std::string_view kCloseFightResult = "FIGHT_RESULT_PANEL_CLOSE";  // with an int, 0

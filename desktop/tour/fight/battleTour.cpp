@@ -6,10 +6,9 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"
 #include "fight/battle/Fight.h"
-#include "fight/battle/Soldier.h"
+#include "fight/battle/FightController.h"
 #include "fight/battle/SoldierInfoPanel.h"
 #include "fight/battle/lookups.h"
-#include "fight/fight.h"
 #include "fight/result/FightingCapacityLayer.h"
 #include "fight/result/SystemCell.h"
 #include "map/figures/RoleView.h"
@@ -38,6 +37,8 @@ RewardVO reward(RewardType type, uint32_t count, uint32_t id = 0)
 {
     return {.type = uint8_t(type), .value = id, .count = count};
 }
+
+bool isBattleShown() { return FightController::getInstance()->currentFight() != nullptr; }
 
 void walkInto(Tour& tour, const std::string& monster)
 {
