@@ -52,12 +52,12 @@ struct net_client::Link {
     std::string unsent;   // what is left of the frame being sent
 };
 
-net_client::net_client() : wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
+net_client::net_client() = default;
 
 net_client::~net_client()
 {
     Stop();
-    close(wakeUp_);
+    if (wakeUp_ >= 0) close(wakeUp_);
 }
 
 // --- the main thread
@@ -75,6 +75,8 @@ void net_client::Connect(const std::string& address, uint16_t port, uint32_t tim
         running_ = true;
     }
     inbox_.clear();
+    // No sooner: processes that fork after the library has loaded, as the tour's do, would take each other's wake-ups.
+    if (wakeUp_ < 0) wakeUp_ = eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC);
     if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
     wake();
 }
@@ -282,7 +284,7 @@ short net_client::wait(int socket, short events, int milliseconds)
 void net_client::wake()
 {
     const uint64_t once = 1;
-    (void)!write(wakeUp_, &once, sizeof once);
+    if (wakeUp_ >= 0) (void)!write(wakeUp_, &once, sizeof once);
 }
 
 }  // namespace zav

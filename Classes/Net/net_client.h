@@ -72,7 +72,7 @@ private:
 
     std::atomic<bool> hasReceived_ = false;  // written under the lock, so that an idle tick need not take it
     PacketQueue inbox_;                      // the main thread's own: all of received_, taken over when it runs empty
-    const int wakeUp_;
+    int wakeUp_ = -1;
     std::thread thread_;
 };
 

@@ -25,8 +25,11 @@ static void fillTheStage(sandbox::Battle& battle)
     battle = {.type = kArenaFight, .attacker = {.id = 1, .name = "甲"}, .defender = {.id = 2, .name = "乙"}};
     for (sandbox::Side* side : {&battle.attacker, &battle.defender})
         for (int cell = 0; cell < kSlotsASide; ++cell)
-            side->fighters.push_back(
-                {.templateId = kPartners[cell], .cell = cell, .hitPoints = 9'000'000, .maxHitPoints = 9'000'000, .attack = 9000});
+            side->fighters.push_back({.templateId = kPartners[cell],
+                                      .cell = cell,
+                                      .hitPoints = 9'000'000,
+                                      .maxHitPoints = 9'000'000,
+                                      .attack = 9000});
 }
 
 static double readCallsOfThisThread()

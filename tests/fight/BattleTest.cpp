@@ -31,11 +31,12 @@ constexpr uint32_t kBlow = 101, kHealing = 204, kThreeCuts = 205;  // healing ha
 sandbox::Battle randomBattle(uint32_t seed)
 {
     const bool againstMonsters = seed % 2;
-    return {.type = againstMonsters ? kMonsterFight : kArenaFight,
-            .attacker = sandbox::rivalSide(seed + 1, "甲", 1 + seed % 6, 10 + int(seed * 7 % 55)),
-            .defender = againstMonsters ? sandbox::monsterSide(2001 + seed % 11, 35) : sandbox::rivalSide(5000 + seed, "乙", 5, 45),
-            .outcome = Outcome(seed % 3),
-            .seed = seed};
+    return {
+        .type = againstMonsters ? kMonsterFight : kArenaFight,
+        .attacker = sandbox::rivalSide(seed + 1, "甲", 1 + seed % 6, 10 + int(seed * 7 % 55)),
+        .defender = againstMonsters ? sandbox::monsterSide(2001 + seed % 11, 35) : sandbox::rivalSide(5000 + seed, "乙", 5, 45),
+        .outcome = Outcome(seed % 3),
+        .seed = seed};
 }
 
 // One hero on slot 2 and one bandit on slot 11, each with 500 of 1000 hit points.
@@ -113,7 +114,10 @@ TEST_F(Battles, CountsEachChangeOnce)
     const Case cases[] = {
         {"no turns", {}, 500, 500},
         {"a counter to a skill without sections", {attack(kHealing, {counter, back})}, 460, 200},
-        {"a later counter that misses", {attack(kBlow, {counter, back}), attack(kBlow, {{11, kCounters, kBlow, -1}})}, 460, 199},
+        {"a later counter that misses",
+         {attack(kBlow, {counter, back}), attack(kBlow, {{11, kCounters, kBlow, -1}})},
+         460,
+         199},
         {"two counters", {attack(kBlow, {{11, kCounters, kBlow, -1}, back, {11, kCounters, kBlow, -1}, back})}, 420, 498},
         {"a heal beyond what he came with", {attack(kBlow, {{11, 0, 0, -100}}), attack(kHealing, {{11, 0, 0, 250}})}, 500, 500},
         {"a dodge that heals", {attack(kBlow, {{11, 0, 0, -100}}), attack(kBlow, {{11, kDodged, 0, 30}})}, 500, 430},
@@ -146,8 +150,11 @@ TEST_F(Battles, OffersTheControlsOfTheVipLevel)
         bool isReplay;
         std::string shown;
     };
-    const Case cases[] = {{0, false, "locked speed;"}, {1, false, "x 1;"},        {3, false, "跳过(5);x 1;"},
-                          {0, true, "跳过;locked speed;"}, {1, true, "跳过;x 1;"}};
+    const Case cases[] = {{0, false, "locked speed;"},
+                          {1, false, "x 1;"},
+                          {3, false, "跳过(5);x 1;"},
+                          {0, true, "跳过;locked speed;"},
+                          {1, true, "跳过;x 1;"}};
     FightMsgVO report = duel({attack(kBlow, {})});
     report.header.type = kBossFight;
     for (const Case& one : cases) {
@@ -155,7 +162,8 @@ TEST_F(Battles, OffersTheControlsOfTheVipLevel)
         g_MapScene->startFight(report, one.isReplay);
         waitUntil("it plays", [] { return fight().isPlaying(); });
         std::string shown;
-        for (const std::string control : {"跳过", "跳过(5)", "x 1", "locked speed"}) shown += sees(control) ? control + ";" : "";
+        for (const std::string control : {"跳过", "跳过(5)", "x 1", "locked speed"})
+            shown += sees(control) ? control + ";" : "";
         EXPECT_EQ(shown, one.shown) << "VIP " << one.vip;
     }
     EXPECT_EQ(g_FightConfig.getJumpSec(kRobberyFight), 2);
@@ -215,7 +223,8 @@ TEST_F(Battles, TheAdviceLeadsOnWhateverTheLastAnalysisSaid)
     see("rank C");  // the closed system counts
     tap("btnCancel");
 
-    const std::pair<int, const char*> cells[] = {{2, "服用金丹"}, {3, "装备神器"}, {4, "培养伙伴"}, {5, "猎取咒印"}, {6, "壮大队伍"}};
+    const std::pair<int, const char*> cells[] = {
+        {2, "服用金丹"}, {3, "装备神器"}, {4, "培养伙伴"}, {5, "猎取咒印"}, {6, "壮大队伍"}};
     for (const auto& cell : cells) {
         PopUpManager::removeAllPopUp();
         watchReport(*this, FightMsgVO{.rounds = {attack(kBlow, {})}});
