@@ -25,6 +25,8 @@ const Feature& bossFeature();
 const Feature& fightFeature();
 const Feature& rebirthFeature();
 const Feature& guildBossFeature();
+const Feature& activityFeature();
+const Feature& awardsFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -52,6 +54,8 @@ std::vector<const Feature*> allFeatures()
         &fightFeature(),
         &rebirthFeature(),
         &guildBossFeature(),
+        &activityFeature(),
+        &awardsFeature(),
     };
     // clang-format on
 }

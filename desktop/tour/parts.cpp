@@ -13,6 +13,8 @@ TourParts marksParts();
 TourParts mallParts();
 TourParts rebirthParts();
 TourParts guildBossParts();
+TourParts hubParts();
+TourParts awardsParts();
 TourParts teamParts();
 TourParts trainingParts();
 TourParts skillsParts();
@@ -34,6 +36,8 @@ TourParts tourParts()
         rebirthParts(),
         guildBossParts(),
         bagParts(),
+        hubParts(),
+        awardsParts(),
         teamParts(),
         trainingParts(),
         skillsParts(),

@@ -20,6 +20,14 @@ struct MapRules {
     std::function<void(Visit&, uint64_t monsterId)> attack = {};  // answers 19 in place of the usual fight
 };
 
+// How an activity stands, for its tile in the helper hub. The client's ACTIVITY_INFO says what the numbers mean.
+struct HubTile {
+    uint32_t id = 0;
+    uint8_t count = 0, limit = 0;
+    uint32_t time = 0;
+    uint16_t state = 0;
+};
+
 struct Service {
     std::map<uint16_t, Handler> handlers = {};
     std::function<void(Role&, Realm&)> newRole = {};  // what every role begins with
@@ -32,6 +40,9 @@ struct Service {
     std::map<int, MapRules> maps = {};                                             // by `maptype`
     std::map<RewardType, std::function<void(Visit&, const RewardVO&)>> gifts = {};
     std::map<std::string, std::function<void(Visit&, int64_t)>> commands = {};  // of the chat: a word and a number
+    // By the numbers of activity/helper/tiles.h. A cool-down takes its price and ends, or gives the refusal (175).
+    std::map<int, std::function<HubTile(Visit&)>> tiles = {};
+    std::map<int, std::function<uint16_t(Visit&, uint32_t value)>> cooldowns = {};
 };
 
 const std::vector<const Service*>& services();

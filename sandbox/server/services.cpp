@@ -26,6 +26,10 @@ const Service& bossService();
 const Service& fightService();
 const Service& rebirthService();
 const Service& guildBossService();
+const Service& helperService();
+const Service& dailyTasksService();
+const Service& achievementsService();
+const Service& levelUpAwardsService();
 
 const std::vector<const Service*>& services()
 {
@@ -54,6 +58,10 @@ const std::vector<const Service*>& services()
         &arenaService(),
         &bossService(),
         &fightService(),
+        &helperService(),
+        &dailyTasksService(),
+        &achievementsService(),
+        &levelUpAwardsService(),
     };
     // clang-format on
     return all;

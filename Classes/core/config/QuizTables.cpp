@@ -24,9 +24,11 @@ bool QuizTables::loadAnswerConfig()
     });
 }
 
+const ConfigAnswer* QuizTables::findQuestion(uint32_t id) { return questions.find(id, "答题配置文件 问题错误"); }
+
 std::string QuizTables::getQuestion(uint32_t id)
 {
-    auto* row = questions.find(id, "答题配置文件 问题错误");
+    auto* row = findQuestion(id);
     return row ? row->question : "";
 }
 

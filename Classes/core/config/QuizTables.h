@@ -14,6 +14,7 @@ struct ConfigAnswer {
 struct QuizTables {
     static bool loadAnswerConfig();
 
+    static const ConfigAnswer* findQuestion(uint32_t id);  // null, with a log line, when there is none
     static std::string getQuestion(uint32_t id);
     static std::string getAnswer1(uint32_t id);
     static std::string getAnswer2(uint32_t id);

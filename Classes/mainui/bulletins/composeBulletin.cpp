@@ -1,6 +1,7 @@
 #include "mainui/bulletins/composeBulletin.h"
 
 #include "Components/texts/TimeAndMoney.h"
+#include "activity/activity.h"
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
@@ -62,7 +63,7 @@ Words mark(const std::string& id) { return rewardName(RewardType::mark, id); }
 Words partner(const std::string& id) { return nameOf(ConfigData::GetPartnerTpl(idOf(id))); }
 Words uniqueSkill(const std::string& id) { return nameOf(g_UniSkillTemplateMgr.GetUniSkillTpl(uint8_t(idOf(id)))); }
 Words beast(const std::string&) { return ""; }
-Words achievement(const std::string&) { return std::nullopt; }
+Words achievement(const std::string& id) { return achievementName(idOf(id)); }
 Words hold(const std::string& id) { return getHoldName(idOf(id)); }
 Words escortRank(const std::string& rank) { return oneOf(kFirstEscortRank, 5, rank); }
 Words fateOfHold(const std::string& value) { return text(value == "0" ? kHeld : kTaken); }

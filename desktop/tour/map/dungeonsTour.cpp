@@ -69,7 +69,7 @@ void copyTask(Tour& tour)
     waitForMap(tour, 1);
     tour.expect(hero().silver == silver + 500 && hero().phyPower == 195, "the chest is taken and the entry paid");
     followTaskIcon(tour);
-    tour.see("[主] 赶走山贼 (可交付)");
+    tour.see("[主] 赶走山贼 (已完成)");
 }
 
 void sweep(Tour& tour)

@@ -45,7 +45,7 @@ void firstTask(Tour& tour)
     tour.see("taskIconA");
     tour.see("购买装备");
     tour.picture("a task and a function");
-    tour.tap("[主] 初来乍到 (可交付)");
+    tour.tap("[主] 初来乍到 (已完成)");
     const uint32_t silver = PlayerDataProxy::getPlayer().silver;
     tour.tap("请多指教");
     tour.expectSent(57);
@@ -82,12 +82,12 @@ void taskWindow(Tour& tour)
 
     tour.tap("可接任务");
     tour.see("等级不足，暂时无法接受");
-    tour.seeNo("寻路");
+    tour.seeNo("前往");
     tour.picture("a task for later");
     tour.tap("[支] 狼皮手套");
     tour.see("找铁匠老陈接受任务");
     tour.picture("tasks to be taken");
-    tour.tap("寻路");
+    tour.tap("前往");
     tour.waitFor("[支] 狼皮手套 (可接受)", 20);
     tour.expect(!TaskPanel::live(), "the window has closed");
 }

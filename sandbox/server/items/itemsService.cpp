@@ -1,4 +1,5 @@
 // The bag: wearing, using, moving, strengthening and composing.
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/items/Bag.h"
 #include "sandbox/server/items/items.h"
 #include "sandbox/server/partner/Team.h"
@@ -83,6 +84,7 @@ void strengthen(PacketReader& in, Visit& visit)
     const auto cost = uint32_t(float(next["strengthenusecoin"]) * item->kind().strengthenuseratio);
     if (!visit.pay(&Role::silver, cost)) return visit.refuse(36, tooLittleSilver);
     visit.send(36).u16(done).u64(item->uid).u8(++item->level).u32(partner);
+    countDeed(visit, Deed::strengthening);
     tellWearer(visit, partner);
 }
 

@@ -1,4 +1,5 @@
 // Hunting marks: a host that was used goes dark, but for the first, and may light the next.
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/items/marks.h"
 
 namespace zav::sandbox {
@@ -70,6 +71,7 @@ Result draw(Visit& visit, int host, bool isOneKey)
     Request& reply = visit.send(113);
     reply.u16(done).u8(isOneKey).u8(host).u8(host == kFirstHost).u8(lightsNext).u8(bestHost(marks));
     reply.u64(mark.uid).u32(mark.id).u8(mark.position);
+    countDeed(visit, Deed::markHunt);
     return done;
 }
 

@@ -1,4 +1,5 @@
 // The hero on the map: he walks, changes maps, beats monsters, practises and buys vigour.
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
@@ -88,6 +89,7 @@ void buyVigour(PacketReader&, Visit& visit)
     if (!visit.pay(&Role::gold, kVigourPrice)) return visit.refuse(520, tooLittleGold);
     visit.give(RewardType::energy, kVigourGained);
     visit.send(520).u16(done).u16(++visit.role().vigourBought);
+    countDeed(visit, Deed::vigourPurchase);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The hero's tasks. One is listed as soon as the one before it is done, and can be taken from its level on.
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
@@ -168,6 +169,7 @@ void countBeatenMonster(Visit& visit, uint32_t npcId)
 
 void countClearedCopy(Visit& visit, uint32_t copyId)
 {
+    countDeed(visit, Deed::clearedCopy);
     count(visit, Counts::copies, [copyId](uint32_t id, uint32_t progress) {
         return progress + (uint32_t(rowWith(worldTable("task_client").child(1), "taskid", id)["goalid"]) == copyId);
     });

@@ -1,0 +1,58 @@
+// Everything the helper hub plugs into the game.
+#include "activity/activity.h"
+#include "activity/daily/PromotionRewardLayer.h"
+#include "activity/helper/HelperConfig.h"
+#include "activity/helper/HelperLayer.h"
+#include "activity/helper/PuzzleLayer.h"
+#include "core/Feature.h"
+
+namespace zav {
+
+namespace {
+WindowEntry hub(std::string name, eHelpTabType tab)
+{
+    return {std::move(name), [tab] {
+                auto window = engine::make<HelperLayer>();
+                window->show(tab);
+                window->ask(tab);
+                return window;
+            }};
+}
+
+WindowEntry reward(std::string name, ePromotionType type)
+{
+    return {std::move(name), [type] { return engine::make<PromotionRewardLayer>(type); }};
+}
+
+void clearCooldown(const AlertParameters& chosen)
+{
+    const auto kind = Cooldown(chosen.number(1));
+    HelperData::CmdClearCD(kind, kind == Cooldown::seal ? uint32_t(chosen.number(2)) : 0);
+}
+}  // namespace
+
+const Feature& activityFeature()
+{
+    using Chosen = const AlertParameters&;
+    static const Feature feature{
+        .name = "activity",
+        .packets = {route({{163, 166}, 170, 171, 175, 1010, 1011}, [](NetPacket& packet) { g_HelperData.OnPacket(&packet); })},
+        .tables = {{LoadStep::helper, "Config/helper.dat",
+                    [](const std::string& file) { return g_HelperConfig.LoadConfig(file); }}},
+        .windows = {hub("helperHub", eHelpTabType::world), hub("guildActivities", eHelpTabType::guild),
+                    hub("promotion", eHelpTabType::promotion), hub("dailyTasks", eHelpTabType::dailyTasks),
+                    reward("salary", ePromotionType::salary), reward("arenaReward", ePromotionType::arenaReward),
+                    reward("touchGold", ePromotionType::touchGold),
+                    {"quiz", [] { return engine::make<PuzzleLayer>(Question{.id = 1, .price = 5}); }}},
+        .leavingWorld = {{Leaving::helper, [] { g_HelperData.ClearDatas(); }}},
+        .confirmed = {{AlertGoldType::clearCooldown, clearCooldown},
+                      {AlertGoldType::bossRevive, [](Chosen) { HelperData::CmdClearCD(Cooldown::bossRevival, 0); }},
+                      {AlertGoldType::touchGold, [](Chosen) { HelperData::CmdReceiveDailyWelfare(ePromotionType::touchGold); }},
+                      {AlertGoldType::touchGoldOften,
+                       [](Chosen chosen) { HelperData::CmdTouchGoldBat(uint8_t(chosen.number(0))); }}},
+        .doors = {{Door::helperHub, [](uint32_t newModule) { openHelperHub(int(newModule)); }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,79 @@
+#include "activity/awards/AwardIcon.h"
+
+#include "Components/pictures/RewardPicture.h"
+#include "activity/awards/StageRewardMainLayer.h"
+#include "core/text/Util.h"
+#include "core/ui/TipsManager.h"
+#include "items/items.h"
+#include "items/marks/UIMarkTips.h"
+#include "map/dungeons/RewardItemIcon.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+struct Money {
+    RewardType type;
+    const char* icon;
+    int name;
+};
+constexpr Money kMoney[] = {
+    {RewardType::gold, "GoldIcon_big", 8108},    {RewardType::silver, "SilverIcon_big", 8107},
+    {RewardType::fame, "fame_big", 8110},        {RewardType::insight, "EsoIcon_big", 8109},
+    {RewardType::energy, "energy_big", 12343},   {RewardType::experience, "exp_big", 8112},
+};
+
+std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = uint8_t(RewardType::mark), .value = id}); }
+
+void showNameTip(const AwardPart& part, Point upperLeft)
+{
+    auto tip = make<Form>(Size{});
+    const auto* name = tip->label({8, -12}, part.name, {.color = 2, .fontSize = 8});
+    const auto* amount = tip->label({name->bounds().right() + 5, -12}, part.amount, {.fontSize = 8});
+    TipsManager::addTip(tip, upperLeft, {std::max(amount->bounds().right() + 8, 68.f), 24});
+}
+}  // namespace
+
+std::optional<AwardPart> AwardPart::of(const RewardVO& reward)
+{
+    const auto type = RewardType(reward.type);
+    if (reward.count == 0 && type != RewardType::mark) return std::nullopt;
+    if (const auto money = std::ranges::find(kMoney, type, &Money::type); money != std::end(kMoney))
+        return AwardPart{reward, text(money->name), Util::monetarySimplification(reward.count), money->icon};
+
+    const auto look = type == RewardType::item ? rewardLook(reward) : lookOfMark(reward.value);
+    if (!look || (look->icon.empty() && look->model.empty())) return std::nullopt;
+    return AwardPart{reward, look->name, std::to_string(reward.count), look->icon};
+}
+
+AwardIcon::AwardIcon(const AwardPart& part) : Form(Size{})
+{
+    auto* slot = put({0, 0}, make<RewardItemIcon>());
+    if (part.icon.empty())
+        put({0, 0}, make<RewardPicture>(*lookOfMark(part.reward.value)))->setScale(0.8f);
+    else
+        slot->setPath(getIconSource(part.icon));
+    label({0, -26}, part.name, {.anchor = {0.5f, 0.5f}});
+    label({0, -39}, part.amount, {.color = 9, .anchor = {0.5f, 0.5f}});
+
+    auto area = make<Node>();
+    area->setSize(slot->size());
+    auto item = make<MenuItem>(area, nullptr, nullptr, [this, part] { showTip(part); });
+    item->setName("icon of " + part.name);
+    put({0, 0}, make<Menu>(Menu::Items{item}));
+}
+
+void AwardIcon::showTip(const AwardPart& part)
+{
+    Node* window = StageRewardMainLayer::live();
+    const auto type = RewardType(part.reward.type);
+    const Point at = toWorld({});
+    if (type == RewardType::item) return showItemTip(*window, at, part.reward.value);
+    if (type == RewardType::mark) return window->add(UIMarkTips::ofKind(part.reward.value))->hangFrom(at);
+    if (!part.icon.empty() && type != RewardType::experience) showNameTip(part, at);
+}
+
+}  // namespace zav

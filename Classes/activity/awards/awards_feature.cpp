@@ -1,0 +1,40 @@
+// Everything achievements and level-up awards plug into the game.
+#include "activity/awards/AchievementData.h"
+#include "activity/awards/AchievementLayer.h"
+#include "activity/awards/StageReward.h"
+#include "activity/awards/StageRewardMainLayer.h"
+#include "activity/awards/StageRewardTemplateMgr.h"
+#include "core/Feature.h"
+
+namespace zav {
+
+namespace {
+engine::Ref<engine::Node> achievements()
+{
+    AchievementData::SendAchieveAskData();
+    return engine::make<AchievementLayer>();
+}
+}  // namespace
+
+const Feature& awardsFeature()
+{
+    static const Feature feature{
+        .name = "awards",
+        .packets = {route({1250}, [](NetPacket& packet) { g_AchievementData.GetAchieveAskData(&packet); }),
+                    route({1251}, [](NetPacket& packet) { g_AchievementData.GetAchieveFetchReward(&packet); }),
+                    route({1252}, [](NetPacket& packet) { g_AchievementData.GetAchieveStatusChangeNotify(&packet); }),
+                    route({{780, 782}}, [](NetPacket& packet) { g_StageReward.OnPacket(&packet); })},
+        .tables = {{LoadStep::achievement, "Config/achievement.dat",
+                    [](const std::string& file) { return g_AchievementConfig.LoadConfig(file); }},
+                   {LoadStep::levelupreward, "Config/levelupreward.dat",
+                    [](const std::string& file) { return g_StageRewardTplMgr.LoadConfig(file); }}},
+        .windows = {{"achievements", achievements}, window<StageRewardMainLayer>("levelUpAwards")},
+        .leavingWorld = {{Leaving::achievement, [] { g_AchievementData.ClearData(); }},
+                         {Leaving::stageReward, [] { g_StageReward.ClearDatas(); }}},
+        .doors = {{Door::achievements, [](uint32_t) { AchievementData::SendAchieveAskData(); }},
+                  {Door::levelUpAwards, [](uint32_t) { StageRewardMainLayer::open(); }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

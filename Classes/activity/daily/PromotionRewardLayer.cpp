@@ -1,0 +1,145 @@
+#include "activity/daily/PromotionRewardLayer.h"
+
+#include "Components/questions/spendGold.h"
+#include "Components/texts/floatText.h"
+#include "activity/helper/HelperLayer.h"
+#include "activity/helper/HelperMenu.h"
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Util.h"
+
+#include <algorithm>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kBack = 1021, kClaim = 12431, kLevel = 12432, kSalary = 12433, kRank = 12434, kRankSilver = 12435,
+              kRankFame = 20019;
+constexpr int kWallet = 12437, kTouches = 12438, kCosts = 12439, kGold = 40004, kYields = 12440, kBatchNeedsVip = 12441,
+              kBatch = 12442, kTouch = 12443, kGained = 12444, kNoMore = 12445;
+constexpr Size kClaimPanel{303, 138}, kTouchPanel{340, 210};
+constexpr int kLargestBatch = 10;
+
+const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+uint32_t silverPerTouch() { return ConfigData::getCoin(hero().level); }
+DAILY_REWARD_INFO touches() { return g_HelperData.getDailyRewardInfo(ePromotionType::touchGold); }
+
+uint32_t batchVipLevel()
+{
+    const auto row = std::ranges::find(ConfigData::configTouchVip, 1u, &ConfigVip::batch);
+    return row == ConfigData::configTouchVip.end() ? 0 : row->viplevel;
+}
+
+bool mayTouch() { return g_HelperData.touchesLeft() > 0; }
+bool mayBatch() { return hero().vipLevel >= batchVipLevel(); }
+
+void touchGoldMoreCallBack()
+{
+    const auto batch = uint32_t(std::min(g_HelperData.touchesLeft(), kLargestBatch));
+    spendGold(AlertGoldType::touchGoldOften,
+              {batch, touchUsedGold(uint32_t(touches().count + 1), batch), uint64_t(batch) * silverPerTouch()});
+}
+}  // namespace
+
+uint32_t touchUsedGold(uint32_t first, uint32_t touches)
+{
+    const auto& prices = ConfigData::configTouchUseGold;
+    uint32_t gold = 0;
+    for (uint32_t touch = first; touch < first + touches; ++touch) {
+        const auto row =
+            std::ranges::find_if(prices, [&](const ConfigUsedGold& any) { return any.lowtime <= touch && touch < any.hightime; });
+        if (row != prices.end()) gold += row->usegold;
+    }
+    return gold;
+}
+
+PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
+    : LiveWindow(type == ePromotionType::touchGold ? kTouchPanel : kClaimPanel, "",
+                 {.panel = type == ePromotionType::touchGold ? "bgPanel_B1" : "tipPanelBg", .darkness = 0})
+{
+    const char* title = type == ePromotionType::touchGold ? "使用点金" : "奖励发放";
+    bitmapLabel({panel_.width / 2, panel_.height - 20}, Language::layoutText(title), "contentFnt");
+
+    if (type == ePromotionType::touchGold) {
+        addTouchGold();
+    } else if (type == ePromotionType::salary) {
+        addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)), 164,
+                 [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); });
+    } else {
+        const auto rank = int(g_HelperData.getDailyRewardInfo(ePromotionType::arenaReward).value);
+        addClaim("ArenaReward", "排行奖励", text(kRank, rank),
+                 text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)),
+                 151, {});
+    }
+}
+
+void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& caption, const std::string& why,
+                                    const std::string& what, uint16_t request, std::function<void()> claim)
+{
+    setCovers(Covers::nothing);
+    put({0, 0}, make<Form>(panel_))->setCovers(Covers::ownRect);
+
+    put({44, 80}, captionedIcon(icon, caption));
+    label({82, 92}, why, {.fontSize = 12});
+    label({82, 70}, what, {.fontSize = 12});
+    picture({panel_.width / 2, 50}, "dividingLine2")->setScale(1.4f, 1);
+    button({panel_.width / 2, 27}, text(kClaim), std::move(claim), {.waitsFor = request});
+}
+
+void PromotionRewardLayer::addTouchGold()
+{
+    box({8, 66, 324, 108}, "bgPanel_B2");
+    put({44, 120}, captionedIcon("GoldenTouch", "点金"));
+    addWallet();
+    label({80, 126}, [] { return text(kTouches, g_HelperData.touchesLeft(), touches().count); }, {.fontSize = 12});
+    picture({200, 110}, "dividingLine2")->setScale(1.3f, 1);
+
+    auto* costs = label({80, 92}, text(kCosts), {.fontSize = 12});
+    auto* price = label({0, 92}, [] { return text(kGold, touches().price) + ","; }, {.color = 2, .fontSize = 12});
+    auto* yield = label({0, 92}, [] { return touches().price != 0 ? text(kYields, silverPerTouch()) : text(kNoMore); },
+                        {.color = 9, .fontSize = 12});
+    keepFresh([=] {
+        price->setPosition(costs->bounds().right() + 5, 92);
+        yield->setPosition(price->bounds().right() + 5, 92);
+    });
+    showIf(label({panel_.width / 2, 55}, text(kBatchNeedsVip, batchVipLevel()), {.color = 7, .anchor = {0.5f, 0.5f}}),
+           [] { return !mayBatch(); });
+    addTouchButtons();
+
+    observe(this, kGoldTouched, [this, yield](const Note& note) {
+        refresh();
+        floatText(*yield->parent(), {yield->bounds().right(), 104}, text(kGained, int64_t(*note.get<int>()) * silverPerTouch()),
+                  {.color = getLabelColorByType(11), .rises = 60, .seconds = 1.5f});
+    });
+}
+
+void PromotionRewardLayer::addWallet()
+{
+    constexpr float y = 152;
+    label({80, y}, text(kWallet), {.fontSize = 12});
+    picture({150, y}, "gold");
+    label({162, y}, [] { return std::to_string(hero().gold); }, {.color = 2, .fontSize = 12});
+    picture({232, y}, "copper");
+    label({244, y}, [] { return Util::monetarySimplification(hero().silver); }, {.fontSize = 12});
+    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+    refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
+}
+
+void PromotionRewardLayer::addTouchButtons()
+{
+    const auto touchOnce = [this] { spendGold(AlertGoldType::touchGold, {touches().price, silverPerTouch()}, this); };
+    button({80, 28}, text(kBack), [this] { backCallBack(); }, {.style = ButtonStyle::quit});
+    button({170, 28}, text(kBatch), touchGoldMoreCallBack,
+           {.enabledIf = [] { return mayTouch() && mayBatch(); }, .waitsFor = 166});
+    button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch, .waitsFor = 164});
+}
+
+void PromotionRewardLayer::backCallBack()
+{
+    if (HelperLayer::live()) g_HelperData.CmdDailyWelfare();
+    close();
+}
+
+}  // namespace zav

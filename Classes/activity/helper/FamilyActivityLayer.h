@@ -1,0 +1,16 @@
+#pragma once
+// The hub's page of guild activities: a tile for each entry of the server's list. What a tile does goes by its position.
+#include "activity/helper/HelperLayer.h"
+
+namespace zav {
+
+class FamilyActivityLayer : public HelperPage {
+public:
+    FamilyActivityLayer();
+
+private:
+    void addTiles();
+    void addCover();  // for a hero without a guild
+};
+
+}  // namespace zav

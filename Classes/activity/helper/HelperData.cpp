@@ -1,0 +1,289 @@
+#include "activity/helper/HelperData.h"
+
+#include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
+#include "Net/PacketIo.h"
+#include "activity/daily/PromotionRewardLayer.h"
+#include "activity/helper/HelperLayer.h"
+#include "activity/helper/PuzzleLayer.h"
+#include "core/Door.h"
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Util.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+HelperData g_HelperData;
+
+namespace {
+constexpr int kClaimed = 12386, kNotClaimed = 12387, kCleared = 12389, kNoTouchesLeft = 12410, kAnswerRefused = 12411,
+              kNotCleared = 12412;
+constexpr uint32_t kDay = 86400;
+
+constexpr ResultToast kToasts[] = {
+    {165, 0, kClaimed, kNewsIcon},
+    {171, kAnyRefusal, kAnswerRefused},  {175, 0, kCleared, kNewsIcon},
+    {175, kAnyRefusal, kNotCleared},     {1010, kAnyRefusal, kSilent},
+    {1011, 0, kClaimed, kNewsIcon},      {1011, kAnyRefusal, kErrorCode},
+    {kAnyCode, kAnyRefusal, kNotClaimed},
+};
+
+// The hub's requests carry no area id.
+Request ask(uint16_t code) { return Request(code, 0); }
+
+std::vector<RewardVO> readRewards(PacketReader& in)
+{
+    return in.list(in.u8(), [&] { return RewardVO{.type = in.u8(), .value = in.u32(), .count = in.u32(), .extra = in.u32()}; });
+}
+
+void OnUseGoldFinger(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    in.u16();
+    toastResult(kToasts, 165, result);
+}
+
+void showInHub(eHelpTabType tab)
+{
+    if (auto* hub = HelperLayer::live()) hub->show(tab);
+}
+}  // namespace
+
+// --- records
+
+ACTIVITY_INFO ACTIVITY_INFO::read(PacketReader& in)
+{
+    ACTIVITY_INFO entry{.type = in.u8(),
+                        .id = in.u32(),
+                        .param = in.u8(),
+                        .count = in.u8(),
+                        .limit = in.u8(),
+                        .time = in.u32(),
+                        .state = int16_t(in.u16())};
+    const bool isTimeOfDay = eWorldActivityType(entry.type) == eWorldActivityType::worldBoss && entry.time != 0;
+    const uint32_t now = isTimeOfDay ? Util::getSecondNow() : 0;
+    entry.countdown = Deadline::in(entry.time >= now ? entry.time - now : entry.time + kDay - now);
+    return entry;
+}
+
+DAILY_REWARD_INFO DAILY_REWARD_INFO::read(PacketReader& in)
+{
+    return {.type = ePromotionType(in.u8()), .count = int16_t(in.u16()), .price = int16_t(in.u16()), .value = in.u32()};
+}
+
+TASK_INFO TASK_INFO::read(PacketReader& in)
+{
+    return {.type = in.u8(), .done = in.u8(), .total = in.u8(), .finished = in.flag()};
+}
+
+// --- requests
+
+void HelperData::CmdLittleAssistBaseInfo(eHelpTabType tab)
+{
+    tab_ = tab;
+    opensHub_ = tab == eHelpTabType::world && !HelperLayer::live();
+    ask(170).u8(unsigned(tab)).send();
+}
+
+void HelperData::CmdDailyWelfare()
+{
+    if (ask(163).send()) ++welfareRequests_;
+}
+
+void HelperData::CmdReceiveDailyWelfare(ePromotionType type) { ask(164).u8(unsigned(type)).sendOnce(); }
+void HelperData::CmdTouchGoldBat(uint8_t batch) { ask(166).u8(batch).sendOnce(); }
+void HelperData::CmdPuzzleInfo(uint32_t answer, bool paid) { ask(171).u32(answer).u8(paid).sendOnce(); }
+void HelperData::CmdClearCD(Cooldown kind, uint32_t value) { ask(175).u8(unsigned(kind)).u32(value).sendOnce(); }
+void HelperData::CmdDailyTaskInfo() { ask(1010).send(); }
+void HelperData::CmdReceiveDailyTaskReward() { ask(1011).sendOnce(); }
+
+// --- replies
+
+void HelperData::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
+        case 163:
+            return OnDailyWelfare(in);
+        case 164:
+            return OnReceiveDailyWelfare(in);
+        case 165:
+            return OnUseGoldFinger(in);
+        case 166:
+            return OnTouchGoldBat(in);
+        case 170:
+            return OnLittleAssistBaseInfo(in);
+        case 171:
+            return OnPuzzleInfo(in);
+        case 175:
+            return OnClearCD(in);
+        case 1010:
+            return OnDailyTaskInfo(in);
+        case 1011:
+            return OnReceiveDailyTaskReward(in);
+    }
+}
+
+// A list that no tab and no claim has asked for, such as a script's, opens touch gold.
+void HelperData::OnDailyWelfare(PacketReader& in)
+{
+    welfare_ = in.list(in.u8(), [&] { return DAILY_REWARD_INFO::read(in); });
+    const bool wasAsked = welfareRequests_ > 0;
+    if (wasAsked) --welfareRequests_;
+
+    if (HelperLayer::live()) return showInHub(eHelpTabType::promotion);
+    if (auto* window = PromotionRewardLayer::live()) return window->close();
+    if (wasAsked) return;
+    if (touchesLeft() == 0) return Alert::show(text(kNoTouchesLeft));
+    PopUpManager::addPopUp(make<PromotionRewardLayer>(ePromotionType::touchGold));
+}
+
+void HelperData::OnReceiveDailyWelfare(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const auto type = ePromotionType(in.u8());
+    const auto used = int16_t(in.u16()), price = int16_t(in.u16());
+    if (toastResult(kToasts, 164, result)) return;
+    if (type == ePromotionType::touchGold) return keepTouches(used, price);
+    Alert::show(text(kClaimed), 3, kNewsIcon);
+    CmdDailyWelfare();
+}
+
+void HelperData::OnTouchGoldBat(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const auto used = int16_t(in.u16()), price = int16_t(in.u16());
+    if (!toastResult(kToasts, 166, result)) keepTouches(used, price);
+}
+
+void HelperData::keepTouches(int16_t used, int16_t price)
+{
+    const auto entry = std::ranges::find(welfare_, ePromotionType::touchGold, &DAILY_REWARD_INFO::type);
+    if (entry == welfare_.end()) return;
+    entry->price = price;
+    post(kGoldTouched, std::max(used - std::exchange(entry->count, used), 1));  // a new day has begun the count anew
+}
+
+void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
+{
+    activities_ = in.list(in.u8(), [&] { return ACTIVITY_INFO::read(in); });
+    if (std::exchange(opensHub_, false)) HelperLayer::open();
+    if (tab_ != eHelpTabType::none) showInHub(tab_);
+}
+
+void HelperData::refreshWorldPage()
+{
+    if (HelperLayer::live()) CmdLittleAssistBaseInfo(eHelpTabType::world);
+}
+
+void HelperData::OnPuzzleInfo(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    in.u8();
+    const std::vector<RewardVO> rewards = readRewards(in);
+    in.u32();
+    Question next{.id = in.u32()};
+    if (next.id != 0) next.price = int16_t(in.u16());
+
+    if (toastResult(kToasts, 171, result)) return;
+    nextQuestion_ = next;
+    PuzzleLayer::showPuzzleReward(rewards);
+    refreshWorldPage();
+}
+
+void HelperData::OnClearCD(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const auto kind = Cooldown(in.u8());
+    in.u32();
+    if (toastResult(kToasts, 175, result)) return;
+    if (kind == Cooldown::quiz) refreshWorldPage();
+    if (kind == Cooldown::seal) openDoor(Door::forbiddenArt);
+}
+
+void HelperData::OnDailyTaskInfo(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    DailyTasks today{.liveness = in.u16(), .stage = in.u8(), .tasks = in.list(in.u8(), [&] { return TASK_INFO::read(in); })};
+    if (toastResult(kToasts, 1010, result)) return;
+    dailyTasks_ = std::move(today);
+    showInHub(eHelpTabType::dailyTasks);
+}
+
+void HelperData::OnReceiveDailyTaskReward(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const uint8_t stage = in.u8();
+    readRewards(in);
+    if (toastResult(kToasts, 1011, result)) return;
+    dailyTasks_.stage = stage;
+    post(kDailyBoxClaimed);
+}
+
+// --- questions
+
+const ACTIVITY_INFO* HelperData::getWorldActivityInfo(eWorldActivityType type, uint8_t bossId) const
+{
+    for (const ACTIVITY_INFO& entry : activities_)
+        if (eWorldActivityType(entry.type) == type && (type != eWorldActivityType::worldBoss || entry.id == bossId))
+            return &entry;
+    return nullptr;
+}
+
+ACTIVITY_INFO HelperData::getWorldActivityDetial(GuildActivity type) const
+{
+    const auto entry = std::ranges::find(activities_, uint8_t(type), &ACTIVITY_INFO::type);
+    if (entry != activities_.end()) return *entry;
+    log("HelperData::getWorldActivityDetial(uint8_t type)    error!");
+    return {};
+}
+
+Question HelperData::nextQuestion() const
+{
+    const ACTIVITY_INFO* entry = getWorldActivityInfo(eWorldActivityType::quiz);
+    if (!entry) return nextQuestion_;
+    return {.id = nextQuestion_.id != 0 ? nextQuestion_.id : entry->id,
+            .price = nextQuestion_.price != 0 ? nextQuestion_.price : entry->state};
+}
+
+const DAILY_REWARD_INFO* HelperData::getPromotionInfo(ePromotionType type) const
+{
+    const auto entry = std::ranges::find(welfare_, type, &DAILY_REWARD_INFO::type);
+    return entry == welfare_.end() ? nullptr : &*entry;
+}
+
+DAILY_REWARD_INFO HelperData::getDailyRewardInfo(ePromotionType type) const
+{
+    if (const DAILY_REWARD_INFO* entry = getPromotionInfo(type)) return *entry;
+    log("HelperData::getDailyRewardInfo(uint8_t type)    error!");
+    return {};
+}
+
+int HelperData::touchesLeft() const
+{
+    const ConfigVip* allowed = ConfigData::getTouchViConfigInfo(PlayerDataProxy::getPlayer().vipLevel);
+    const DAILY_REWARD_INFO* used = getPromotionInfo(ePromotionType::touchGold);
+    return allowed ? std::max(int(allowed->usetime) - (used ? used->count : 0), 0) : 0;
+}
+
+void HelperData::setMTenum(int module)
+{
+    using enum eWorldActivityType;
+    static constexpr std::pair<int, ePromotionType> kPromotions[] = {
+        {8, ePromotionType::vigour}, {9, ePromotionType::touchGold}, {23, ePromotionType::salary}};
+    static constexpr std::pair<int, eWorldActivityType> kActivities[] = {
+        {10, arena},          {16, eliteCopies}, {19, worldBoss}, {20, quiz},          {24, beastCards}, {26, escort},
+        {27, trainingGround}, {29, forge},       {30, gemRoad},   {31, strongholdWar}, {32, rebirth}};
+    for (auto [opened, tile] : kPromotions)
+        if (opened == module) promotionTarget = tile;
+    for (auto [opened, tile] : kActivities)
+        if (opened == module) worldTarget = tile;
+}
+
+}  // namespace zav

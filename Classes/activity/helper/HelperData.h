@@ -1,0 +1,113 @@
+#pragma once
+// The helper hub gathers what there is to do each day: world and guild activities, daily welfare, daily tasks and the quiz.
+// This keeps what its pages show. Each tab asks the server, and the reply puts that tab's page into the hub; only a request
+// made while the hub is closed opens it. The one request that clears a cool-down for gold, whoever's it is, lives here too.
+#include "activity/helper/tiles.h"
+#include "core/data/Deadline.h"
+
+#include <string_view>
+#include <vector>
+
+namespace zav {
+
+class NetPacket;
+class PacketReader;
+
+// Gold was touched; the value is how often, an int.
+inline constexpr std::string_view kGoldTouched = "gold was touched";
+inline constexpr std::string_view kDailyBoxClaimed = "daily box claimed";
+
+struct ACTIVITY_INFO {
+    uint8_t type = 0;  // an eWorldActivityType or a GuildActivity
+    uint32_t id = 0;   // the boss, the quiz's question, the game of the ninja road
+    uint8_t param = 0;
+    uint8_t count = 0;  // world: times left. Guild: times used
+    uint8_t limit = 0;  // guild: times allowed. Boss: 1 when it is over
+    uint32_t time = 0;  // world: seconds of cool-down. Boss: its start, in seconds after midnight. Guild: not 0 while it waits
+    int16_t state = 0;  // boss: 0 while it is not open. War: its phase. Quiz: the price of a paid answer
+    Deadline countdown = {};  // to the end of the cool-down, or to the boss's start
+    static ACTIVITY_INFO read(PacketReader& in);
+};
+
+struct DAILY_REWARD_INFO {
+    ePromotionType type = ePromotionType::none;
+    int16_t count = 0;   // not 0 while it can be claimed. Touch gold: touches used today
+    int16_t price = 0;   // of the next touch
+    uint32_t value = 0;  // the arena rank
+    static DAILY_REWARD_INFO read(PacketReader& in);
+};
+
+struct TASK_INFO {
+    uint8_t type = 0;  // its row of "Config/daily.dat"
+    uint8_t done = 0, total = 0;
+    bool finished = false;
+    static TASK_INFO read(PacketReader& in);
+    bool isOpen() const { return done != total; }
+};
+
+struct DailyTasks {
+    uint16_t liveness = 0;
+    uint8_t stage = 0;  // boxes claimed
+    std::vector<TASK_INFO> tasks = {};
+};
+
+struct Question {
+    uint32_t id = 0;
+    int16_t price = 0;  // of a paid answer
+};
+
+class HelperData {
+public:
+    void CmdLittleAssistBaseInfo(eHelpTabType tab);  // world or guild
+    void CmdDailyWelfare();
+    static void CmdReceiveDailyWelfare(ePromotionType type);
+    static void CmdTouchGoldBat(uint8_t batch);
+    static void CmdPuzzleInfo(uint32_t answer, bool paid);
+    static void CmdClearCD(Cooldown kind, uint32_t value);
+    static void CmdDailyTaskInfo();
+    static void CmdReceiveDailyTaskReward();
+    void OnPacket(NetPacket* packet);
+
+    // --- the list of the tab that was asked last, world or guild
+    const std::vector<ACTIVITY_INFO>& activities() const { return activities_; }
+    const ACTIVITY_INFO* getWorldActivityInfo(eWorldActivityType type, uint8_t bossId = 0) const;
+    ACTIVITY_INFO getWorldActivityDetial(GuildActivity type) const;  // all 0, with a log line, when there is none
+    Question nextQuestion() const;
+
+    const DAILY_REWARD_INFO* getPromotionInfo(ePromotionType type) const;
+    DAILY_REWARD_INFO getDailyRewardInfo(ePromotionType type) const;  // all 0, with a log line, when there is none
+    int touchesLeft() const;                                          // today; never below 0
+
+    const DailyTasks& dailyTasks() const { return dailyTasks_; }
+
+    // --- the tile that the guide points at, until it was shown
+    void setMTenum(int module);
+    eWorldActivityType worldTarget = eWorldActivityType::none;
+    ePromotionType promotionTarget = ePromotionType::none;
+
+    void ClearDatas() { *this = {}; }
+
+private:
+    void OnDailyWelfare(PacketReader& in);
+    void OnReceiveDailyWelfare(PacketReader& in);
+    void OnTouchGoldBat(PacketReader& in);
+    void OnLittleAssistBaseInfo(PacketReader& in);
+    void OnPuzzleInfo(PacketReader& in);
+    void OnClearCD(PacketReader& in);
+    void OnDailyTaskInfo(PacketReader& in);
+    void OnReceiveDailyTaskReward(PacketReader& in);
+    void keepTouches(int16_t used, int16_t price);
+    void refreshWorldPage();
+
+    std::vector<ACTIVITY_INFO> activities_;
+    std::vector<DAILY_REWARD_INFO> welfare_;
+    DailyTasks dailyTasks_;
+    Question nextQuestion_;  // as the last answer's reply named it
+    eHelpTabType tab_ = eHelpTabType::none;
+    bool opensHub_ = false;
+    int welfareRequests_ = 0;  // still unanswered
+};
+
+extern HelperData g_HelperData;
+
+}  // namespace zav

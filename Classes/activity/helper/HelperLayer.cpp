@@ -1,0 +1,81 @@
+#include "activity/helper/HelperLayer.h"
+
+#include "activity/daily/DailyTaskLayer.h"
+#include "activity/daily/PromotionLayer.h"
+#include "activity/helper/FamilyActivityLayer.h"
+#include "activity/helper/WorldActivityLayer.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/scene/Director.h"
+
+#include <cmath>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kGuildModule = 25;
+constexpr float kFirstTab = 100, kTabGap = 1;
+
+struct Tab {
+    eHelpTabType type;
+    int caption;
+};
+constexpr Tab kTabs[] = {{eHelpTabType::world, 12413},
+                         {eHelpTabType::guild, 12414},
+                         {eHelpTabType::promotion, 12415},
+                         {eHelpTabType::dailyTasks, 12416}};
+
+Ref<Node> pageOf(eHelpTabType tab)
+{
+    if (tab == eHelpTabType::world) return make<WorldActivityLayer>();
+    if (tab == eHelpTabType::guild) return make<FamilyActivityLayer>();
+    if (tab == eHelpTabType::promotion) return make<PromotionLayer>();
+    return make<DailyTaskLayer>();
+}
+}  // namespace
+
+Point HelperLayer::frameCorner()
+{
+    const Size screen = director().size();
+    return {std::trunc((screen.width - kFrame.width) / 2), screen.height * 0.45f - kFrame.height / 2};
+}
+
+void HelperLayer::open()
+{
+    if (live()) return;
+    PopUpManager::addPopUp(make<HelperLayer>());
+    if (g_HelperData.promotionTarget != ePromotionType::none) ask(eHelpTabType::promotion);
+}
+
+void HelperLayer::closeLayer() { PopUpManager::removePopUp(live()); }
+
+HelperLayer::HelperLayer() : frame_(box({frameCorner() - origin(), kFrame}, "UIAreaBk"))
+{
+    setTitle("小秘书");
+    float x = kFirstTab;
+    for (const Tab& tab : kTabs) {
+        if (tab.type == eHelpTabType::guild && !PlayerDataProxy::isModuleOpen(kGuildModule)) continue;
+        auto* shown = tabs_[tab.type] =
+            button({x, titleBar().center().y}, text(tab.caption), [tab] { ask(tab.type); }, {.style = ButtonStyle::plain});
+        shown->setAnchor({0, 0.5f});
+        x += shown->size().width + kTabGap;
+    }
+}
+
+void HelperLayer::ask(eHelpTabType tab)
+{
+    if (tab == eHelpTabType::promotion) return g_HelperData.CmdDailyWelfare();
+    if (tab == eHelpTabType::dailyTasks) return HelperData::CmdDailyTaskInfo();
+    g_HelperData.CmdLittleAssistBaseInfo(tab);
+}
+
+void HelperLayer::show(eHelpTabType tab)
+{
+    if (page_) page_->removeSelf();
+    page_ = add(pageOf(tab));
+    frame_->setVisible(tab != eHelpTabType::dailyTasks);
+    for (const auto& [type, shown] : tabs_) shown->setButtonSelected(type == tab);
+}
+
+}  // namespace zav

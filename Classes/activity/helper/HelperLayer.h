@@ -1,0 +1,35 @@
+#pragma once
+// The window of the helper hub: four tabs over a frame that holds one page at a time.
+#include "Components/windows/UIWindow2.h"
+#include "activity/helper/HelperData.h"
+#include "core/ui/LiveWindow.h"
+
+#include <map>
+
+namespace zav {
+
+class HelperLayer : public LiveWindow<HelperLayer, UIWindow2> {
+public:
+    static constexpr engine::Size kFrame{460, 260};
+    static engine::Point frameCorner();  // the lower left one, on the screen
+
+    static void open();  // unless it is
+    static void closeLayer();
+
+    HelperLayer();
+    static void ask(eHelpTabType tab);  // as a tap on it does
+    void show(eHelpTabType tab);        // its page, made anew
+
+private:
+    engine::Node* frame_;
+    engine::Node* page_ = nullptr;
+    std::map<eHelpTabType, UIButton3*> tabs_;
+};
+
+// What lies in the hub's frame. It is as large as the screen, and its places count from the frame's corner.
+class HelperPage : public Form {
+protected:
+    HelperPage() { setOrigin(HelperLayer::frameCorner()); }
+};
+
+}  // namespace zav
