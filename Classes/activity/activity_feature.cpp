@@ -1,5 +1,4 @@
 // Everything the helper hub plugs into the game.
-#include "activity/activity.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/HelperConfig.h"
 #include "activity/helper/HelperLayer.h"
@@ -22,6 +21,13 @@ WindowEntry hub(std::string name, eHelpTabType tab)
 WindowEntry reward(std::string name, ePromotionType type)
 {
     return {std::move(name), [type] { return engine::make<PromotionRewardLayer>(type); }};
+}
+
+// Once the server has answered. The guide points at the tile of a newly opened module.
+void openHub(uint32_t newModule)
+{
+    g_HelperData.setMTenum(int(newModule));
+    g_HelperData.CmdLittleAssistBaseInfo(eHelpTabType::world);
 }
 
 void clearCooldown(const AlertParameters& chosen)
@@ -50,7 +56,7 @@ const Feature& activityFeature()
                       {AlertGoldType::touchGold, [](Chosen) { HelperData::CmdReceiveDailyWelfare(ePromotionType::touchGold); }},
                       {AlertGoldType::touchGoldOften,
                        [](Chosen chosen) { HelperData::CmdTouchGoldBat(uint8_t(chosen.number(0))); }}},
-        .doors = {{Door::helperHub, [](uint32_t newModule) { openHelperHub(int(newModule)); }}},
+        .doors = {{Door::helperHub, openHub}},
     };
     return feature;
 }

@@ -40,9 +40,9 @@ struct Service {
     std::map<int, MapRules> maps = {};                                             // by `maptype`
     std::map<RewardType, std::function<void(Visit&, const RewardVO&)>> gifts = {};
     std::map<std::string, std::function<void(Visit&, int64_t)>> commands = {};  // of the chat: a word and a number
-    // By the numbers of activity/helper/tiles.h. A cool-down takes its price and ends, or gives the refusal (175).
+    // By the numbers of activity/helper/tiles.h. A cool-down takes its price and ends (175); false refuses.
     std::map<int, std::function<HubTile(Visit&)>> tiles = {};
-    std::map<int, std::function<uint16_t(Visit&, uint32_t value)>> cooldowns = {};
+    std::map<int, std::function<bool(Visit&, uint32_t value)>> cooldowns = {};
 };
 
 const std::vector<const Service*>& services();

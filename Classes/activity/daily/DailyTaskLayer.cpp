@@ -9,6 +9,7 @@
 #include "items/marks/UIMarkHunt.h"
 #include "map/scene/MapScene.h"
 #include "partner/role/UIRoleWindow.h"
+#include "fight/arena/ArenaData.h"
 
 #include <algorithm>
 
@@ -42,6 +43,9 @@ void littleHelper(uint8_t type)
         case 9:
             HelperLayer::closeLayer();
             return openDoor(Door::forbiddenArt);
+        case 10:
+            HelperLayer::closeLayer();
+            return ArenaData::CmdBaseOfArenaInfo();
         case 11:
             return HelperLayer::ask(eHelpTabType::world);
         case 12:

@@ -7,6 +7,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "fight/arena/ArenaData.h"
 
 #include <algorithm>
 
@@ -20,6 +21,7 @@ constexpr int kBack = 1021, kClaim = 12431, kLevel = 12432, kSalary = 12433, kRa
 constexpr int kWallet = 12437, kTouches = 12438, kCosts = 12439, kGold = 40004, kYields = 12440, kBatchNeedsVip = 12441,
               kBatch = 12442, kTouch = 12443, kGained = 12444, kNoMore = 12445;
 constexpr Size kClaimPanel{303, 138}, kTouchPanel{340, 210};
+constexpr Point kClaimButton{kClaimPanel.width / 2, 27};
 constexpr int kLargestBatch = 10;
 
 const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
@@ -62,21 +64,32 @@ PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
     const char* title = type == ePromotionType::touchGold ? "使用点金" : "奖励发放";
     bitmapLabel({panel_.width / 2, panel_.height - 20}, Language::layoutText(title), "contentFnt");
 
-    if (type == ePromotionType::touchGold) {
+    if (type == ePromotionType::touchGold)
         addTouchGold();
-    } else if (type == ePromotionType::salary) {
-        addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)), 164,
-                 [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); });
-    } else {
-        const auto rank = int(g_HelperData.getDailyRewardInfo(ePromotionType::arenaReward).value);
-        addClaim("ArenaReward", "排行奖励", text(kRank, rank),
-                 text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)),
-                 151, {});
-    }
+    else if (type == ePromotionType::salary)
+        addSalary();
+    else
+        addArenaReward();
+}
+
+void PromotionRewardLayer::addSalary()
+{
+    addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)));
+    button(kClaimButton, text(kClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); }, {.waitsFor = 164});
+}
+
+void PromotionRewardLayer::addArenaReward()
+{
+    const auto rank = int(g_ArenaData.baseInfo.rewardRank);
+    addClaim("ArenaReward", "排行奖励", text(kRank, rank),
+             text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)));
+    button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.waitsFor = ArenaData::kReward});
+    observe(this, kArenaRewardAnswered,
+            [this](const Note& note) { *note.get<int>() == 0 ? g_HelperData.CmdDailyWelfare() : removeSelf(); });
 }
 
 void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& caption, const std::string& why,
-                                    const std::string& what, uint16_t request, std::function<void()> claim)
+                                    const std::string& what)
 {
     setCovers(Covers::nothing);
     put({0, 0}, make<Form>(panel_))->setCovers(Covers::ownRect);
@@ -85,7 +98,6 @@ void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& ca
     label({82, 92}, why, {.fontSize = 12});
     label({82, 70}, what, {.fontSize = 12});
     picture({panel_.width / 2, 50}, "dividingLine2")->setScale(1.4f, 1);
-    button({panel_.width / 2, 27}, text(kClaim), std::move(claim), {.waitsFor = request});
 }
 
 void PromotionRewardLayer::addTouchGold()

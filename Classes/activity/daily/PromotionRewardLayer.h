@@ -15,8 +15,9 @@ public:
     explicit PromotionRewardLayer(ePromotionType type);
 
 private:
-    void addClaim(std::string_view icon, const std::string& caption, const std::string& why, const std::string& what,
-                  uint16_t request, std::function<void()> claim);
+    void addSalary();
+    void addArenaReward();
+    void addClaim(std::string_view icon, const std::string& caption, const std::string& why, const std::string& what);
     void addTouchGold();
     void addWallet();
     void addTouchButtons();

@@ -11,6 +11,8 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "engine/base/Log.h"
+#include "fight/arena/ArenaData.h"
+#include "fight/boss/BossFightController.h"
 
 #include <algorithm>
 #include <utility>
@@ -134,6 +136,7 @@ void HelperData::OnPacket(NetPacket* packet)
 void HelperData::OnDailyWelfare(PacketReader& in)
 {
     welfare_ = in.list(in.u8(), [&] { return DAILY_REWARD_INFO::read(in); });
+    if (const auto* arena = getPromotionInfo(ePromotionType::arenaReward)) g_ArenaData.baseInfo.rewardRank = arena->value;
     const bool wasAsked = welfareRequests_ > 0;
     if (wasAsked) --welfareRequests_;
 
@@ -203,8 +206,16 @@ void HelperData::OnClearCD(PacketReader& in)
     const auto kind = Cooldown(in.u8());
     in.u32();
     if (toastResult(kToasts, 175, result)) return;
-    if (kind == Cooldown::quiz) refreshWorldPage();
-    if (kind == Cooldown::seal) openDoor(Door::forbiddenArt);
+    switch (kind) {
+        case Cooldown::arena:
+            return ArenaData::CmdBaseOfArenaInfo();
+        case Cooldown::quiz:
+            return refreshWorldPage();
+        case Cooldown::bossRevival:
+            return g_bossFightController.clearRebornCD(int(kind));
+        case Cooldown::seal:
+            return openDoor(Door::forbiddenArt);
+    }
 }
 
 void HelperData::OnDailyTaskInfo(PacketReader& in)

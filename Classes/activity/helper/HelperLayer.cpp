@@ -6,6 +6,7 @@
 #include "activity/helper/WorldActivityLayer.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/scene/Director.h"
+#include "fight/arena/ArenaData.h"
 
 #include <cmath>
 
@@ -61,6 +62,7 @@ HelperLayer::HelperLayer() : frame_(box({frameCorner() - origin(), kFrame}, "UIA
         shown->setAnchor({0, 0.5f});
         x += shown->size().width + kTabGap;
     }
+    observe(this, kArenaEntered, closeLayer);
 }
 
 void HelperLayer::ask(eHelpTabType tab)

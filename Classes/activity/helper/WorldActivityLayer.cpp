@@ -14,6 +14,8 @@
 #include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
+#include "fight/arena/ArenaData.h"
+#include "fight/boss/BossFightController.h"
 
 #include <algorithm>
 #include <optional>
@@ -141,12 +143,15 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
     if (!entry) return void(PopUpManager::addPopUp(make<UIHelpMark>(row.tips)));
 
     switch (eWorldActivityType(row.type)) {
+        case arena:
+            return ArenaData::CmdBaseOfArenaInfo();
         case quiz:
             return onQuiz(*entry);
         case worldBoss:
             if (entry->limit != 0 || !entry->countdown.isOver())
                 return void(add(make<UIHelpMark>(BossTables::getDescriptionName(), BossTables::getDescriptionDes())));
-            return HelperLayer::closeLayer();
+            HelperLayer::closeLayer();
+            return g_bossFightController.start(entry->id);
         case eliteCopies:
             HelperLayer::closeLayer();
             return openEliteCopies(MapScene::currentMapData->id);

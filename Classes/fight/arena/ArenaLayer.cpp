@@ -18,6 +18,7 @@
 #include "map/scene/MapScene.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/team/UIRolePartnerList.h"
+#include "activity/activity.h"
 
 #include <algorithm>
 #include <iterator>
@@ -203,7 +204,7 @@ void ArenaLayer::addReward()
     label({x + better->size().width, 248}, betterReward, {.color = 2});
 
     const FrameList frames = SpriteFrameManager::getFightFrames("arenabox");
-    auto* chest = put({424, 240}, make<UIAnimationMenu>(frames, 0.1f, "arenabox2", [] { ArenaData::CmdRewardOfArena(); }));
+    auto* chest = put({424, 240}, make<UIAnimationMenu>(frames, 0.1f, "arenabox2", [this] { openArenaReward(*this); }));
     chest->setName("arenabox");
     showIf(chest, [] { return !info().rewardTaken; });
 }

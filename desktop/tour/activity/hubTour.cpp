@@ -10,6 +10,9 @@
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
+#include "desktop/tour/fight/battles.h"
+#include "desktop/tour/map/taskSteps.h"
+#include "map/scene/MapDataProxy.h"
 
 namespace desktop {
 
@@ -131,6 +134,52 @@ void welfare(Tour& tour)
     tour.see("点金（剩余20次）");
 }
 
+void arena(Tour& tour)
+{
+    tour.enterAsVeteran();
+    tapTile(tour, ePromotionType::arenaReward);
+    tour.see(text(12434, 7));
+    tour.picture("the arena's reward");
+    tour.tap(text(12431));
+    tour.expectSent(151);
+    tour.seeToast(text(12386));
+    tour.see("排行奖励（已领完）");
+
+    openHub(tour, eHelpTabType::dailyTasks);
+    const Point row = tour.at("赠送鲜花");
+    for (int swipe = 0; swipe < 4; ++swipe) tour.drag(row, row + Point{0, 60});
+    tour.tap("go10");
+    tour.tap("challenge5");
+    finishBattle(tour);
+    tour.waitOutToast();
+    tour.tap("清除");
+    tour.tap(text(1020));
+    tour.expectSent(Request(175, 0).u8(1).u32(0));
+    tour.seeToast(text(12389));
+    tour.seeNo("清除");
+    tour.tap("UIWndClose");
+    openHub(tour);
+    tour.see("竞技场（剩余9次）");
+}
+
+void worldBoss(Tour& tour)
+{
+    tour.enterAsVeteran();
+    openHub(tour);
+    tour.tap("世界BOSS（进行中）");
+    waitForMap(tour, 301);
+    tour.pass(6);
+    tour.tap(footPoint(12, 1) + Point{g_MapScene->getMapPositionX() + 10, 25});
+    tour.waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
+    finishBattle(tour);
+    tour.waitOutToast();
+    tour.tap("立即复活");
+    tour.tap(text(1020));
+    tour.expectSent(Request(175, 0).u8(3).u32(0));
+    tour.seeToast(text(12389));
+    tour.seeNo("立即复活");
+}
+
 void claimBox(Tour& tour, const std::string& box)
 {
     tour.tap(text(12397));
@@ -197,7 +246,7 @@ void guildPage(Tour& tour)
 
 TourParts hubParts()
 {
-    return {{"activity-quiz", quiz}, {"activity-welfare", welfare}, {"activity-daily", dailyTasks}, {"activity-guild", guildPage}};
+    return {{"activity-quiz", quiz}, {"activity-welfare", welfare}, {"activity-arena", arena}, {"activity-boss", worldBoss}, {"activity-daily", dailyTasks}, {"activity-guild", guildPage}};
 }
 
 }  // namespace desktop

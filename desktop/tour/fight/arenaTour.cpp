@@ -9,6 +9,7 @@
 #include "partner/formation/UIPhalanx.h"
 #include "partner/team/UIRolePartnerList.h"
 #include "sandbox/server/Role.h"
+#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 
@@ -21,8 +22,8 @@ const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 void enterArena(Tour& tour)
 {
-    ArenaData::CmdBaseOfArenaInfo();
-    tour.see("竞技场");
+    tapTile(tour, eWorldActivityType::arena);
+    tour.see<ArenaLayer>();
     tour.expectSent(150);
 }
 
@@ -87,9 +88,13 @@ void arena(Tour& tour)
 
     const uint32_t silver = hero().silver;
     tour.tap("arenabox");
+    tour.picture("the day's reward");
+    tour.tap(text(12431));
     tour.expectSent(151);
     tour.seeToast(text(12386));
     tour.seeNo("arenabox");
+    tour.seeNo("奖励发放");
+    tour.seeNo("使用点金");
     tour.expect(hero().silver == silver + 12'500, "the reward is that of the morning's rank");
     tour.seePart("13:5");
     tour.picture("the reward is taken");

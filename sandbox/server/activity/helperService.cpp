@@ -4,6 +4,7 @@
 #include "core/config/WelfareTables.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/activity/deeds.h"
+#include "sandbox/server/fight/arena.h"
 
 #include <algorithm>
 #include <utility>
@@ -68,7 +69,7 @@ void clearCooldown(PacketReader& in, Visit& visit)
     const uint8_t kind = in.u8();
     const uint32_t value = in.u32();
     const auto* clear = hookOf(&Service::cooldowns, kind);
-    if (const uint16_t result = clear ? (*clear)(visit, value) : uint16_t(impossible)) return visit.refuse(175, result);
+    if (!clear || !(*clear)(visit, value)) return visit.refuse(175, impossible);
     visit.send(175).u16(done).u8(kind).u32(value);
 }
 
@@ -107,10 +108,10 @@ Result paySalary(Visit& visit)
     return done;
 }
 
-void writeTouches(Request&& out, Visit& visit)
+Request&& writeTouches(Request&& out, Visit& visit)
 {
     const int touches = visit.kept<Today>().touches;
-    out.u16(touches).u16(priceOfTouch(visit, touches + 1));
+    return out.u16(touches).u16(priceOfTouch(visit, touches + 1));
 }
 
 void listWelfare(PacketReader&, Visit& visit)
@@ -120,10 +121,11 @@ void listWelfare(PacketReader&, Visit& visit)
         const auto type = ePromotionType(uint8_t(row["typeid"]));
         out.u8(unsigned(type));
         if (type == ePromotionType::touchGold)
-            writeTouches(std::move(out), visit);
+            writeTouches(std::move(out), visit).u32(0);
+        else if (type == ePromotionType::arenaReward)
+            out.u16(isArenaRewardWaiting(visit)).u16(0).u32(arenaRewardRank(visit));
         else
-            out.u16(type == ePromotionType::salary && !visit.kept<Today>().hasSalary).u16(0);
-        out.u32(0);
+            out.u16(type == ePromotionType::salary && !visit.kept<Today>().hasSalary).u16(0).u32(0);
     });
 }
 
@@ -186,13 +188,12 @@ void answer(PacketReader& in, Visit& visit)
     if (next.id != 0) reply.u16(next.state);
 }
 
-uint16_t endPause(Visit& visit, uint32_t)
+bool endPause(Visit& visit, uint32_t)
 {
     const uint32_t seconds = quiz(visit).time;
-    if (seconds == 0) return impossible;
-    if (!visit.pay(&Role::gold, quizRule(4, "cdtime", (seconds + 59) / 60, "needgold"))) return tooLittleGold;
+    if (seconds == 0 || !visit.pay(&Role::gold, quizRule(4, "cdtime", (seconds + 59) / 60, "needgold"))) return false;
     visit.kept<Today>().nextQuestionAt = 0;
-    return done;
+    return true;
 }
 
 }  // namespace

@@ -2,7 +2,8 @@
 #include "sandbox/server/Service.h"
 #include "sandbox/server/fight/arena.h"
 #include "sandbox/server/fight/battles.h"
-#include "sandbox/server/fight/payOff.h"
+#include "activity/helper/tiles.h"
+#include "sandbox/server/activity/deeds.h"
 
 #include <algorithm>
 #include <iterator>
@@ -172,6 +173,7 @@ void challenge(PacketReader& in, Visit& visit)
     reply.u16(done).u8(report.result).u32(before).u32(hero.rank);
     writeReport(reply, report, visit.role());
     for (const RewardVO& reward : report.rewards) visit.give(reward);
+    countDeed(visit, Deed::arenaFight);
 }
 
 void replay(PacketReader& in, Visit& visit)
@@ -212,6 +214,7 @@ void payReward(PacketReader&, Visit& visit)
     visit.send(151).u16(done).u32(hero.rewardRank).u32(silver).u32(fame).u32(untilMidnight(visit));
     visit.give(RewardType::silver, silver);
     visit.give(RewardType::fame, fame);
+    countDeed(visit, Deed::arenaReward);
 }
 
 void beginDay(Visit& visit)
@@ -229,11 +232,6 @@ void giveHistory(Role& veteran, Realm& realm)
     duel(realm, veteran, kRivals[6], true);
 }
 
-}  // namespace
-
-uint32_t arenaRewardRank(Visit& visit) { return visit.kept<Standing>().rewardRank; }
-bool isArenaRewardWaiting(Visit& visit) { return !visit.kept<Standing>().isRewardTaken; }
-
 bool payOffArenaCooldown(Visit& visit)
 {
     const uint32_t left = cooldownLeft(visit);
@@ -245,6 +243,13 @@ bool payOffArenaCooldown(Visit& visit)
     }
     return false;
 }
+
+HubTile tile(Visit& visit) { return {.count = uint8_t(challengesLeft(visit.kept<Standing>())), .time = cooldownLeft(visit)}; }
+
+}  // namespace
+
+uint32_t arenaRewardRank(Visit& visit) { return visit.kept<Standing>().rewardRank; }
+bool isArenaRewardWaiting(Visit& visit) { return !visit.kept<Standing>().isRewardTaken; }
 
 const Service& arenaService()
 {
@@ -264,6 +269,8 @@ const Service& arenaService()
                      {158, replay}},
         .veteran = giveHistory,
         .newDay = beginDay,
+        .tiles = {{int(eWorldActivityType::arena), tile}},
+        .cooldowns = {{int(Cooldown::arena), [](Visit& visit, uint32_t) { return payOffArenaCooldown(visit); }}},
     };
     return service;
 }

@@ -3,9 +3,10 @@
 #include "map/MapMode.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/fight/battles.h"
-#include "sandbox/server/fight/payOff.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/townsfolk.h"
+#include "activity/helper/tiles.h"
+#include "sandbox/server/activity/deeds.h"
 
 #include <algorithm>
 #include <array>
@@ -142,6 +143,7 @@ void attack(Visit& visit, uint64_t monsterId)
     fight.damage += damage;
     tellDamage(visit);
     payForAttack(visit, damage);
+    countDeed(visit, Deed::bossAttack);
     reviveHero(visit);
     if (fight.hitPoints > 0) {
         fight.revivesAt = visit.now() + int(rules(visit, "revive")["revivetime"]);
@@ -231,14 +233,14 @@ void setHitPoints(Visit& visit, int64_t hitPoints)
     tellDamage(visit);
 }
 
-}  // namespace
-
 bool payOffBossRevival(Visit& visit)
 {
     if (!isReviving(visit) || !visit.pay(&Role::gold, rules(visit, "revive")["reviveusegold"])) return false;
     fightOf(visit).revivesAt = 0;
     return true;
 }
+
+}  // namespace
 
 const Service& bossService()
 {
@@ -253,6 +255,7 @@ const Service& bossService()
         .tick = goOn,
         .maps = {{kWorldBossMap, map}, {kGuildBossMap, map}},
         .commands = {{"bosshp", setHitPoints}},
+        .cooldowns = {{int(Cooldown::bossRevival), [](Visit& visit, uint32_t) { return payOffBossRevival(visit); }}},
     };
     return service;
 }
