@@ -10,6 +10,7 @@
 #include "map/scene/MapScene.h"
 #include "partner/role/UIRoleWindow.h"
 #include "fight/arena/ArenaData.h"
+#include "mainui/friends/UIRelation.h"
 
 #include <algorithm>
 
@@ -35,6 +36,9 @@ void littleHelper(uint8_t type)
         case 3:
         case 5:
             return HelperLayer::ask(eHelpTabType::promotion);
+        case 4:
+            HelperLayer::closeLayer();
+            return void(UIRelation::open());
         case 6:
             HelperLayer::closeLayer();
             return g_MapScene->buyTiliHandler();

@@ -5,6 +5,7 @@
 #include "activity/daily/PromotionRewardLayer.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
+#include "mainui/friends/UIFlower.h"
 
 #include <utility>
 
@@ -67,6 +68,8 @@ void PromotionLayer::promotionCallBack(const stHelperInfo& row)
             return openReward(entry->type, entry->count != 0);
         case touchGold:
             return openReward(touchGold, g_HelperData.touchesLeft() > 0);
+        case flowers:
+            return void(put({5, 5}, make<UIFlower>(UIFlower::kPage)));
         case vigour:
             return g_MapScene->buyTiliHandler();
         default:
@@ -74,16 +77,13 @@ void PromotionLayer::promotionCallBack(const stHelperInfo& row)
     }
 }
 
+// For as long as it is there no tile takes a tap. The hub's tabs and its close button work on, except under touch gold.
 void PromotionLayer::openReward(ePromotionType type, bool isDue)
 {
     if (PromotionRewardLayer::live()) return;
-    isDue ? layOverTiles(make<PromotionRewardLayer>(type)) : Alert::show(text(kNothingLeft));
-}
-
-// For as long as it is there no tile takes a tap. The hub's tabs and its close button work on.
-void PromotionLayer::layOverTiles(Ref<Node> window)
-{
-    auto* veil = window->add(make<ColorLayer>(kBlack, 150), HelperLayer::frameCorner() - window->position(), -1);
+    if (!isDue) return Alert::show(text(kNothingLeft));
+    auto window = make<PromotionRewardLayer>(type);
+    auto* veil = window->add(make<ColorLayer>(kBlack, 150), HelperLayer::frameCorner(), -1);
     veil->setSize(HelperLayer::kFrame);
     veil->setCovers(Covers::ownRect);
     add(window);

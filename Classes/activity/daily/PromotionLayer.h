@@ -12,7 +12,6 @@ public:
 private:
     void promotionCallBack(const stHelperInfo& row);
     void openReward(ePromotionType type, bool isDue);
-    void layOverTiles(engine::Ref<engine::Node> window);
 };
 
 }  // namespace zav

@@ -9,6 +9,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "map/MapMode.h"
 #include "map/scene/MapScene.h"
+#include "fight/guildboss/RFData.h"
 
 #include <algorithm>
 #include <optional>
@@ -98,7 +99,8 @@ void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
             HelperLayer::closeLayer();
             return openDoor(Door::escortHelp);
         case rebirthBoss:
-            return HelperLayer::closeLayer();
+            HelperLayer::closeLayer();
+            return RFData::sendRFInfo();
     }
 }
 }  // namespace

@@ -16,6 +16,7 @@
 #include "map/scene/MapScene.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
+#include "fight/rebirth/RebornController.h"
 
 #include <algorithm>
 #include <optional>
@@ -166,6 +167,9 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
         case strongholdWar:
             if (entry->countdown.isOver()) leaveThrough(Door::strongholdWar);
             return;
+        case rebirth:
+            HelperLayer::closeLayer();
+            return RebornController::openMainView(0);
         default:
             return;
     }

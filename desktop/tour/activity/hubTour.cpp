@@ -13,6 +13,7 @@
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "map/scene/MapDataProxy.h"
+#include "mainui/friends/UIFlower.h"
 
 namespace desktop {
 
@@ -126,6 +127,10 @@ void welfare(Tour& tour)
     tour.picture("promotion");
     salary(tour);
     touchGold(tour);
+
+    tour.tap("鲜花");
+    tour.see<UIFlower>();
+    tour.picture("flowers");
 
     tour.command("nextday");
     openHub(tour, eHelpTabType::dailyTasks);

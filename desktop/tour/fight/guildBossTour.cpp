@@ -7,6 +7,7 @@
 #include "fight/guildboss/RFChallenge.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "sandbox/server/Role.h"
+#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 
@@ -99,7 +100,7 @@ void guildBoss(Tour& tour)
         role.guildId = 1;
         role.guildName = "青叶会";
     });
-    RFData::sendRFInfo();
+    tapTile(tour, GuildActivity::rebirthBoss);
     tour.expectSent(1025);
     lookAround(tour);
     tour.pass(11);

@@ -9,6 +9,7 @@
 #include "fight/rebirth/RFightView.h"
 #include "fight/rebirth/RebirthView.h"
 #include "map/scene/MapDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 
@@ -117,7 +118,7 @@ void fightForAStar(Tour& tour)
 void rebirth(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("rebirth");
+    tapTile(tour, eWorldActivityType::rebirth);
     tour.expectSent(1200);
     lookThroughChapters(tour);
 

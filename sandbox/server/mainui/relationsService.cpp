@@ -3,6 +3,7 @@
 #include "sandbox/server/Service.h"
 #include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/mainui/players.h"
+#include "sandbox/server/activity/deeds.h"
 
 namespace zav::sandbox {
 
@@ -168,6 +169,7 @@ void giveFlowers(PacketReader& in, Visit& visit)
     const auto buff = uint32_t(gift.rewardbuff);
     const uint32_t effect = rowWith(worldTable("scenebuf").child(1), "id", buff)["effectnum"];
     setBuff(visit, buff, buffValue(visit, buff) + effect);
+    countDeed(visit, Deed::flowersSent);
 }
 
 void claim(PacketReader& in, Visit& visit)
