@@ -73,7 +73,7 @@ void AwardIcon::showTip(const AwardPart& part)
     const Point at = toWorld({});
     if (type == RewardType::item) return showItemTip(*window, at, part.reward.value);
     if (type == RewardType::mark) return window->add(UIMarkTips::ofKind(part.reward.value))->hangFrom(at);
-    if (!part.icon.empty() && type != RewardType::experience) showNameTip(part, at);
+    if (!part.icon.empty() && type != RewardType::experience) showNameTip(part, at + Point{-34, 44});
 }
 
 }  // namespace zav

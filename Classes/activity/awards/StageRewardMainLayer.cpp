@@ -56,7 +56,7 @@ StageRewardMainLayer::StageRewardMainLayer()
     box({213, 46, 203, 210}, "bgPanel_C");
     bitmapLabel({kButton.x, 240}, Language::layoutText("奖励内容"), "contentFnt");
     label({224, 222}, [this] { return shown() ? shown()->text : ""; }, {.anchor = {0, 1}, .wrapsAt = 182});
-    icons_ = put({kButton.x, 140}, make<Node>());
+    icons_ = put({kButton.x, 134}, make<Node>());
     button(kButton, text(kReceive), [this] { StageReward::CmdReceiveReward(shown()->id); },
            {.enabledIf = [this] { return shown() && g_StageReward.stateOf(shown()->id) == AwardState::waiting; },
             .waitsFor = 782});
@@ -112,11 +112,11 @@ void StageRewardMainLayer::onReceived(uint32_t id)
 
 void StageRewardMainLayer::floatGains(const StageRewardTemplate& award)
 {
-    FloatLook look{.color = getLabelColorByType(2), .fontSize = 12, .rises = 55, .seconds = 2};
-    Point at = kButton + Point{0, 100};
+    FloatLook look{.color = getLabelColorByType(2), .fontSize = 12, .rises = 20, .seconds = 2};
+    Point at = kButton + Point{0, 120};
     for (const AwardPart& part : partsOf(award)) {
         floatText(*icons_->parent(), at, formatText("%s +%s", part.name, part.amount), look);
-        at.y -= 15;
+        at.y -= 14;
         look.seconds += 0.5f;
     }
 }

@@ -106,7 +106,6 @@ std::string wordsFor(const DropItem& reward)
 
 DailyTaskLayer::DailyTaskLayer()
 {
-    takeTouches(kBeforeAll, false);
     box({7, 10, 275, 246}, "UIAreaBk");
     addTasks(137, true);
     addTasks(20, false);
@@ -119,6 +118,7 @@ DailyTaskLayer::DailyTaskLayer()
     label({liveness->bounds().right() + 3, 66}, std::to_string(today().liveness), {.color = 9});
     addClaimButton();
 
+    takeTouches(kBeforeAll, false);  // last, or the buttons would take this priority too
     refreshOn(kDailyBoxClaimed);
     refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
 }

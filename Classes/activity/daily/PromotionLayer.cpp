@@ -53,6 +53,7 @@ PromotionLayer::PromotionLayer()
         target = none;
     }
     refreshOn(kGoldTouched);
+    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
     refreshOn("NOTE_PLAYERPROP_BUY_TILI_CHANGED");
 }
 

@@ -120,6 +120,7 @@ void PromotionRewardLayer::addTouchGold()
            [] { return !mayBatch(); });
     addTouchButtons();
 
+    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
     observe(this, kGoldTouched, [this, yield](const Note& note) {
         refresh();
         floatText(*yield->parent(), {yield->bounds().right(), 104}, text(kGained, int64_t(*note.get<int>()) * silverPerTouch()),

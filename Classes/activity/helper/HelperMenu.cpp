@@ -40,8 +40,8 @@ HelperMenu::HelperMenu(const stHelperInfo& row, std::function<void()> onTap) : F
     pictures_ = {line, put(icon, make<GraySprite>(getUISpriteFrame("PhalanxGridFore"), false)),
                  put(icon, captionedIcon(row.icon, row.iconname))};
 
-    title_ = label({kTextLeft, divider.y + 2}, "", {.fontSize = 12, .anchor = {0, 0}});
-    description_ = label({kTextLeft, divider.y - 2}, row.desc, {.anchor = {0, 1}, .wrapsAt = kTextWidth});
+    title_ = label({kTextLeft, divider.y + 4}, "", {.fontSize = 12, .anchor = {0, 0}});
+    description_ = label({kTextLeft, divider.y - 4}, row.desc, {.anchor = {0, 1}, .wrapsAt = kTextWidth});
     setTitle(row.name);
 }
 
@@ -67,7 +67,7 @@ void HelperMenu::setGray()
 Ref<GraySprite> captionedIcon(std::string_view frame, const std::string& caption)
 {
     auto icon = make<GraySprite>(getUISpriteFrame(frame), false);
-    auto words = createBMFontWith(caption, "Fonts/iconFnt.fnt");
+    auto words = make<BitmapLabel>(caption, "Fonts/iconFnt.fnt");
     words->setScale(0.8f);
     setIconFnt(icon.get(), words);
     return icon;

@@ -76,11 +76,11 @@ void levelUpAwards(Tour& tour)
     tour.tap("icon of 沙金");
     tour.see<UIShopItemTips>();
     tour.picture("the item's tip");
-    tour.tap("升级嘉奖");
+    tour.tap("奖励内容");
     tour.tap(tour.at("icon of 沙金") + Point{62, 0});
     tour.see<UIMarkTips>();
     tour.picture("the mark's tip");
-    tour.tap("升级嘉奖");
+    tour.tap("奖励内容");
 
     const uint32_t gold = PlayerDataProxy::getPlayer().gold;
     receive(tour, 5);
@@ -101,7 +101,7 @@ void levelUpAwards(Tour& tour)
     tour.turn(3);
     tour.picture("the next one is not earned");
     tour.tap(text(11067));
-    tour.seeNo("升级嘉奖");
+    tour.seeNo("奖励内容");
 }
 
 }  // namespace
