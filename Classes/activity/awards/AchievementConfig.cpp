@@ -26,26 +26,27 @@ AchieveTemplate::Requirement readRequirement(const XmlRow& row, int number)
 
 AchieveTemplate AchieveTemplate::read(const XmlRow& row)
 {
-    return {.id = row["id"],
-            .name = row["name"],
-            .point = row["point"],
-            .type = AchieveDifficultyType(uint8_t(row["type"])),
-            .description = row["description"],
-            .icon = row["icon"],
-            .limit_num = row["limit_num"],
-            .valid_days = row["valid_days"],
-            .open_year = row["open_year"],
-            .message_id = row["message_id"],
-            .max_level_limit = row["max_level_limit"],
-            .requirements = {readRequirement(row, 1), readRequirement(row, 2), readRequirement(row, 3), readRequirement(row, 4)},
-            .reward_type = row["reward_type"],
-            .reward_icon = row["reward_icon"],
-            .reward_quality = row["reward_quality"],
-            .reward_title = row["reward_title"],
-            .reward_desc = row["reward_desc"],
-            .reward_audiences = row["reward_audiences"],
-            .reward_id = row["reward_id"],
-            .reward_parameter = row["reward_parameter"]};
+    return {
+        .id = row["id"],
+        .name = row["name"],
+        .point = row["point"],
+        .type = AchieveDifficultyType(uint8_t(row["type"])),
+        .description = row["description"],
+        .icon = row["icon"],
+        .limit_num = row["limit_num"],
+        .valid_days = row["valid_days"],
+        .open_year = row["open_year"],
+        .message_id = row["message_id"],
+        .max_level_limit = row["max_level_limit"],
+        .requirements = {readRequirement(row, 1), readRequirement(row, 2), readRequirement(row, 3), readRequirement(row, 4)},
+        .reward_type = row["reward_type"],
+        .reward_icon = row["reward_icon"],
+        .reward_quality = row["reward_quality"],
+        .reward_title = row["reward_title"],
+        .reward_desc = row["reward_desc"],
+        .reward_audiences = row["reward_audiences"],
+        .reward_id = row["reward_id"],
+        .reward_parameter = row["reward_parameter"]};
 }
 
 bool AchievementConfig::LoadConfig(const std::string& file)

@@ -21,9 +21,9 @@ struct Money {
     int name;
 };
 constexpr Money kMoney[] = {
-    {RewardType::gold, "GoldIcon_big", 8108},    {RewardType::silver, "SilverIcon_big", 8107},
-    {RewardType::fame, "fame_big", 8110},        {RewardType::insight, "EsoIcon_big", 8109},
-    {RewardType::energy, "energy_big", 12343},   {RewardType::experience, "exp_big", 8112},
+    {RewardType::gold, "GoldIcon_big", 8108},  {RewardType::silver, "SilverIcon_big", 8107},
+    {RewardType::fame, "fame_big", 8110},      {RewardType::insight, "EsoIcon_big", 8109},
+    {RewardType::energy, "energy_big", 12343}, {RewardType::experience, "exp_big", 8112},
 };
 
 std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = uint8_t(RewardType::mark), .value = id}); }

@@ -62,13 +62,15 @@ AwardState StageReward::stateOf(uint32_t id) const { return earned_.contains(id)
 
 bool StageReward::getStageRewardState() const
 {
-    const auto received = std::ranges::count_if(earned_, [](const auto& award) { return award.second == AwardState::received; });
+    const auto received =
+        std::ranges::count_if(earned_, [](const auto& award) { return award.second == AwardState::received; });
     return size_t(received) < g_StageRewardTplMgr.rows.size();
 }
 
 void StageReward::showIcon() const
 {
-    if (auto* screen = MainUiLayer::live()) screen->reloadFuctionMenuStateVertical(MainButton::levelUpAwards, getStageRewardState());
+    if (auto* screen = MainUiLayer::live())
+        screen->reloadFuctionMenuStateVertical(MainButton::levelUpAwards, getStageRewardState());
 }
 
 }  // namespace zav

@@ -5,12 +5,12 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/ui/TableView.h"
+#include "fight/arena/ArenaData.h"
 #include "items/bag/ItemTemplateMgr.h"
 #include "items/marks/UIMarkHunt.h"
+#include "mainui/friends/UIRelation.h"
 #include "map/scene/MapScene.h"
 #include "partner/role/UIRoleWindow.h"
-#include "fight/arena/ArenaData.h"
-#include "mainui/friends/UIRelation.h"
 
 #include <algorithm>
 
@@ -130,10 +130,11 @@ void DailyTaskLayer::addTasks(float y, bool areOpen)
     box({17, y, 255, 109}, "lv3HalfBK2");
     label({26, y + 98}, text(areOpen ? kOpenTasks : kFinishedTasks, tasks.size()), {.color = areOpen ? kShort : kReached});
     // The row that shows by half tells that there are more.
-    put({24.5f, y + 7}, make<TableView>(Size{kRow.width, kRow.height * 3.6f},
-                                        TableView::Source{.count = tasks.size(), .cell = kRow, .make = [tasks](size_t i, Node*) {
-                                                              return rowOf(tasks[i]);
-                                                          }}));
+    put({24.5f, y + 7},
+        make<TableView>(Size{kRow.width, kRow.height * 3.6f},
+                        TableView::Source{.count = tasks.size(), .cell = kRow, .make = [tasks](size_t i, Node*) {
+                                              return rowOf(tasks[i]);
+                                          }}));
 }
 
 void DailyTaskLayer::addClaimButton()
@@ -161,11 +162,15 @@ void DailyTaskLayer::showBoxes()
 
         auto picture = make<GraySprite>(getUISpriteFrame(kTiers[tier] + std::to_string(number)), isClaimed);
         picture->setName(formatText("box%d", id));
-        boxes_->put({22, y}, make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [=, this] { ShowTipsView(id); })}));
+        boxes_->put({22, y},
+                    make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [=, this] { ShowTipsView(id); })}));
         boxes_->label({52, y + 8}, text(kBox), {.color = 5});
         auto* needs = boxes_->label({52, y - 7}, text(kNeeds), {.fontSize = 8});
         boxes_->label({needs->bounds().right() + 3, y - 7}, row ? std::to_string(row->needliveness) : "",
-                      {.color = isClaimed ? kClaimed : isReached(row) ? kReached : kShort, .fontSize = 8});
+                      {.color = isClaimed        ? kClaimed
+                                : isReached(row) ? kReached
+                                                 : kShort,
+                       .fontSize = 8});
     }
 }
 

@@ -3,9 +3,9 @@
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/questions/Alert.h"
 #include "activity/daily/PromotionRewardLayer.h"
+#include "mainui/friends/UIFlower.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
-#include "mainui/friends/UIFlower.h"
 
 #include <utility>
 

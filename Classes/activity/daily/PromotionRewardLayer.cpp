@@ -50,8 +50,8 @@ uint32_t touchUsedGold(uint32_t first, uint32_t touches)
     const auto& prices = ConfigData::configTouchUseGold;
     uint32_t gold = 0;
     for (uint32_t touch = first; touch < first + touches; ++touch) {
-        const auto row =
-            std::ranges::find_if(prices, [&](const ConfigUsedGold& any) { return any.lowtime <= touch && touch < any.hightime; });
+        const auto row = std::ranges::find_if(
+            prices, [&](const ConfigUsedGold& any) { return any.lowtime <= touch && touch < any.hightime; });
         if (row != prices.end()) gold += row->usegold;
     }
     return gold;

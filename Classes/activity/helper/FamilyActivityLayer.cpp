@@ -7,9 +7,10 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "map/MapMode.h"
-#include "map/scene/MapScene.h"
 #include "fight/guildboss/RFData.h"
+#include "map/MapMode.h"
+#include "map/guide/BackPlane.h"
+#include "map/scene/MapScene.h"
 
 #include <algorithm>
 #include <optional>
@@ -137,10 +138,10 @@ void FamilyActivityLayer::addCover()
     cover->setSize(HelperLayer::kFrame);
     cover->setCovers(Covers::ownRect);
 
-    const Point middle = HelperLayer::kFrame.center();
-    box({middle - Point{115, 55}, {230, 115}}, "tipsBgIcon");
-    label(middle + Point{0, 25}, text(kJoinAGuild), {.color = 1, .anchor = {0.5f, 0.5f}, .wrapsAt = 190})->setShadow(false);
-    button(middle - Point{0, 27}, text(kGo), [] {
+    auto* plane = put(HelperLayer::kFrame.center() - BackPlane::kSize.center(), make<BackPlane>());
+    plane->label({236, 120}, text(kJoinAGuild), {.color = BackPlane::kInk, .anchor = {0.5f, 0.5f}, .wrapsAt = 170})
+        ->setShadow(false);
+    plane->button({236, 50}, text(kGo), [] {
         HelperLayer::closeLayer();
         openDoor(Door::guild);
     });

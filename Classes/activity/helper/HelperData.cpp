@@ -29,11 +29,9 @@ constexpr int kClaimed = 12386, kNotClaimed = 12387, kCleared = 12389, kNoTouche
 constexpr uint32_t kDay = 86400;
 
 constexpr ResultToast kToasts[] = {
-    {165, 0, kClaimed, kNewsIcon},
-    {171, kAnyRefusal, kAnswerRefused},  {175, 0, kCleared, kNewsIcon},
-    {175, kAnyRefusal, kNotCleared},     {1010, kAnyRefusal, kSilent},
-    {1011, 0, kClaimed, kNewsIcon},      {1011, kAnyRefusal, kErrorCode},
-    {kAnyCode, kAnyRefusal, kNotClaimed},
+    {165, 0, kClaimed, kNewsIcon},   {171, kAnyRefusal, kAnswerRefused},   {175, 0, kCleared, kNewsIcon},
+    {175, kAnyRefusal, kNotCleared}, {1010, kAnyRefusal, kSilent},         {1011, 0, kClaimed, kNewsIcon},
+    {1011, kAnyRefusal, kErrorCode}, {kAnyCode, kAnyRefusal, kNotClaimed},
 };
 
 // The hub's requests carry no area id.

@@ -11,12 +11,12 @@
 #include "core/config/MapTables.h"
 #include "core/text/Util.h"
 #include "engine/base/Scheduler.h"
-#include "map/dungeons/dungeons.h"
-#include "map/guide/GameGuideController.h"
-#include "map/scene/MapScene.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/rebirth/RebornController.h"
+#include "map/dungeons/dungeons.h"
+#include "map/guide/GameGuideController.h"
+#include "map/scene/MapScene.h"
 
 #include <algorithm>
 #include <optional>
@@ -100,9 +100,9 @@ std::string worldTileTitle(const stHelperInfo& row, const ACTIVITY_INFO& entry)
 
 WorldActivityLayer::WorldActivityLayer()
 {
-    auto* strip = put({0, 0}, make<PagedStrip>(
-                                  HelperLayer::kFrame, pageCount(), [this](int page) { return makePage(page); },
-                                  PageRules{.swipe = 20}));
+    auto* strip =
+        put({0, 0}, make<PagedStrip>(
+                        HelperLayer::kFrame, pageCount(), [this](int page) { return makePage(page); }, PageRules{.swipe = 20}));
     strip->setTouchEnabled(strip->pages() > 1);
     put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
     every(this, 0.1f, "titles", [this](float) { refreshTitle(); });

@@ -6,6 +6,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/ColorLabel.h"
+#include "activity/activity.h"
 #include "core/config/ConfigData.h"
 #include "core/config/FigureTables.h"
 #include "core/data/PlayerDataProxy.h"
@@ -18,7 +19,6 @@
 #include "map/scene/MapScene.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/team/UIRolePartnerList.h"
-#include "activity/activity.h"
 
 #include <algorithm>
 #include <iterator>

@@ -5,15 +5,15 @@
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/fight/battles.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "items/marks/UIMarkHunt.h"
+#include "mainui/friends/UIFlower.h"
 #include "map/dungeons/dungeons.h"
+#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
-#include "desktop/tour/fight/battles.h"
-#include "desktop/tour/map/taskSteps.h"
-#include "map/scene/MapDataProxy.h"
-#include "mainui/friends/UIFlower.h"
 
 namespace desktop {
 
@@ -251,7 +251,8 @@ void guildPage(Tour& tour)
 
 TourParts hubParts()
 {
-    return {{"activity-quiz", quiz}, {"activity-welfare", welfare}, {"activity-arena", arena}, {"activity-boss", worldBoss}, {"activity-daily", dailyTasks}, {"activity-guild", guildPage}};
+    return {{"activity-quiz", quiz},      {"activity-welfare", welfare},  {"activity-arena", arena},
+            {"activity-boss", worldBoss}, {"activity-daily", dailyTasks}, {"activity-guild", guildPage}};
 }
 
 }  // namespace desktop

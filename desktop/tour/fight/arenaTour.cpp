@@ -2,6 +2,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/arena/ArenaLayer.h"
@@ -9,7 +10,6 @@
 #include "partner/formation/UIPhalanx.h"
 #include "partner/team/UIRolePartnerList.h"
 #include "sandbox/server/Role.h"
-#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 
@@ -114,7 +114,7 @@ void arena(Tour& tour)
 
 void newcomer(Tour& tour)
 {
-    tour.enterAsNewRole();
+    tour.enterAsNewRole([](sandbox::Role& role) { role.modules = {10, 15}; });
     enterArena(tour);
     tour.see("排名10, 80声望");
     tour.picture("at the foot of the ladder");

@@ -2,12 +2,12 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "fight/guildboss/RFAuctionFrame.h"
 #include "fight/guildboss/RFChallenge.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "sandbox/server/Role.h"
-#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 

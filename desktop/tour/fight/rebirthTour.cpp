@@ -3,13 +3,13 @@
 #include "Components/windows/PartnerTips.h"
 #include "core/config/RebornTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "fight/rebirth/RFightView.h"
 #include "fight/rebirth/RebirthView.h"
 #include "map/scene/MapDataProxy.h"
-#include "desktop/tour/activity/helperHub.h"
 
 namespace desktop {
 

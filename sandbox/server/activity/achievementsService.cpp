@@ -69,7 +69,8 @@ uint32_t measure(Role& role, uint32_t requirement)
 uint32_t secondsLeft(Visit& visit, const AchieveTemplate& row)
 {
     const Achievements& kept = visit.kept<Achievements>();
-    return kept.rewarded.contains(row.id) ? 0 : uint32_t(std::max<int64_t>(kept.begunAt + row.valid_days * kDay - visit.now(), 0));
+    return kept.rewarded.contains(row.id) ? 0
+                                          : uint32_t(std::max<int64_t>(kept.begunAt + row.valid_days * kDay - visit.now(), 0));
 }
 
 uint32_t placesLeft(Visit& visit, const AchieveTemplate& row)
@@ -94,7 +95,12 @@ void tellChanges(Visit& visit)
         const State state = stateOf(visit, row);
         marks[row.type] |= state.status == AchieveStatus::waiting;
         if (!told.states.contains(row.id) || std::exchange(told.states[row.id], state) == state) continue;
-        visit.send(1252).u32(row.id).u8(unsigned(state.status)).u32(state.progress).u32(secondsLeft(visit, row)).u32(placesLeft(visit, row));
+        visit.send(1252)
+            .u32(row.id)
+            .u8(unsigned(state.status))
+            .u32(state.progress)
+            .u32(secondsLeft(visit, row))
+            .u32(placesLeft(visit, row));
     }
     if (std::exchange(told.marks, marks) == marks) return;
     for (const auto& [difficulty, isNew] : marks) setMark(visit, MarkGroup::achievement, uint8_t(difficulty), isNew);
@@ -124,7 +130,8 @@ void fetch(PacketReader& in, Visit& visit)
 void makeVeteran(Role& role, Realm&)
 {
     Achievements& kept = role.part<Achievements>();
-    kept.deeds = {{Deed::clearedCopy, 46}, {Deed::strengthening, 64}, {Deed::markHunt, 18}, {Deed::goldTouch, 7}, {Deed::arenaFight, 12}};
+    kept.deeds = {
+        {Deed::clearedCopy, 46}, {Deed::strengthening, 64}, {Deed::markHunt, 18}, {Deed::goldTouch, 7}, {Deed::arenaFight, 12}};
     kept.rewarded = {101, 201};
     for (const AchieveTemplate& row : allRows())
         if (kept.rewarded.contains(row.id)) role.achievePoints += row.point;

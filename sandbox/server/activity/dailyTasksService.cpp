@@ -54,7 +54,8 @@ void claim(PacketReader&, Visit& visit)
     if (liveness(visit) < box.needliveness) return visit.refuse(1011, notMet);
 
     std::vector<RewardVO> rewards;
-    for (const DropItem& drop : box.rewards) rewards.push_back({.type = drop.rewardtype, .value = drop.itemid, .count = drop.count});
+    for (const DropItem& drop : box.rewards)
+        rewards.push_back({.type = drop.rewardtype, .value = drop.itemid, .count = drop.count});
     for (const RewardVO& reward : rewards) visit.give(reward);
     Request& reply = visit.send(1011);
     reply.u16(done).u8(++stage);
@@ -69,7 +70,10 @@ const Service& dailyTasksService()
 {
     static const Service service{
         .handlers = {{1010, list}, {1011, claim}},
-        .veteran = [](Role& role, Realm&) { role.part<Daily>().deeds = {{Deed::clearedCopy, 6}, {Deed::markHunt, 2}}; },
+        .veteran =
+            [](Role& role, Realm&) {
+                role.part<Daily>().deeds = {{Deed::clearedCopy, 6}, {Deed::markHunt, 2}};
+            },
         .newDay = [](Visit& visit) { visit.kept<Daily>() = {}; },
     };
     return service;

@@ -201,8 +201,12 @@ bool endPause(Visit& visit, uint32_t)
 const Service& helperService()
 {
     static const Service service{
-        .handlers =
-            {{163, listWelfare}, {164, receiveWelfare}, {166, touchOften}, {170, listActivities}, {171, answer}, {175, clearCooldown}},
+        .handlers = {{163, listWelfare},
+                     {164, receiveWelfare},
+                     {166, touchOften},
+                     {170, listActivities},
+                     {171, answer},
+                     {175, clearCooldown}},
         .newDay = [](Visit& visit) { visit.kept<Today>() = {}; },
         .tiles = {{int(eWorldActivityType::quiz), quiz}},
         .cooldowns = {{int(Cooldown::quiz), endPause}},

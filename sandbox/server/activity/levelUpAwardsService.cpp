@@ -34,7 +34,9 @@ void list(Visit& visit)
 {
     earnAwards(visit.role());
     const auto& earned = visit.kept<Awards>().earned;
-    visit.send(780).u32(uint32_t(earned.size())).list(earned, [](Request& out, auto award) { out.u32(award.first).u32(award.second); });
+    visit.send(780).u32(uint32_t(earned.size())).list(earned, [](Request& out, auto award) {
+        out.u32(award.first).u32(award.second);
+    });
 }
 
 void tellNewAwards(Visit& visit)

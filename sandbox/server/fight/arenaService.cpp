@@ -1,9 +1,9 @@
 // The arena: ten rivals who keep their order, and the hero somewhere among them. The greater power wins.
+#include "activity/helper/tiles.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/fight/arena.h"
 #include "sandbox/server/fight/battles.h"
-#include "activity/helper/tiles.h"
-#include "sandbox/server/activity/deeds.h"
 
 #include <algorithm>
 #include <iterator>

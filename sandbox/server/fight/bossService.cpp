@@ -1,12 +1,12 @@
 // The bosses of the boss maps. One is there whenever the hero comes, and stays as he left him until he is dead or the day is
 // over. Three others fight along, and leave the last blow to him.
+#include "activity/helper/tiles.h"
 #include "map/MapMode.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/townsfolk.h"
-#include "activity/helper/tiles.h"
-#include "sandbox/server/activity/deeds.h"
 
 #include <algorithm>
 #include <array>

@@ -1,9 +1,9 @@
 // Friends and flowers. Every role can make friends of the sample players; those who are online are near him.
 #include "mainui/friends/FlowerTemplateMgr.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/mainui/players.h"
-#include "sandbox/server/activity/deeds.h"
 
 namespace zav::sandbox {
 

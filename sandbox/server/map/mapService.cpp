@@ -1,6 +1,6 @@
 // The hero on the map: he walks, changes maps, beats monsters, practises and buys vigour.
-#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/practice.h"

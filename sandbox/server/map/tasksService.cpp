@@ -1,6 +1,6 @@
 // The hero's tasks. One is listed as soon as the one before it is done, and can be taken from its level on.
-#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
 

@@ -1,0 +1,200 @@
+// The helper hub and the awards, where their journeys do not go: odd states, late replies and the guide.
+#include "activity/awards/StageReward.h"
+#include "activity/daily/PromotionRewardLayer.h"
+#include "activity/helper/PuzzleLayer.h"
+#include "activity/helper/WorldActivityLayer.h"
+#include "core/Door.h"
+#include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
+#include "map/guide/MaskGuideLayer.h"
+#include "sandbox/server/Visit.h"
+#include "tests/InWorld.h"
+
+using namespace engine;
+using namespace zav;
+using sandbox::Visit;
+
+namespace {
+
+struct Hub : InWorld {
+    // As if the server had sent it before anything that is on its way.
+    static void receive(Request&& reply, const std::function<void(NetPacket*)>& reader = toHelper)
+    {
+        const PacketPtr packet = reply.packet();
+        packet->MoveReadPosToStart();
+        reader(packet.get());
+    }
+    static void toHelper(NetPacket* packet) { g_HelperData.OnPacket(packet); }
+
+    static Request entry(int type, int count, int limit, uint32_t time, int state)
+    {
+        return Request(170, 0).u8(1).u8(type).u32(1).u8(0).u8(count).u8(limit).u32(time).u16(state);
+    }
+    static Request touchesUsed(int count) { return Request(163, 0).u8(1).u8(3).u16(count).u16(20).u32(0); }
+};
+
+TEST_F(Hub, TitlesTellHowEachActivityStands)
+{
+    const struct {
+        int type, count, limit;
+        uint32_t time;
+        int state;
+        const char* title;
+    } cases[] = {
+        {1, 3, 0, 0, 0, "X（剩余3次）"},
+        {1, 3, 0, 125, 0, "X（02:05）"},
+        {12, 0, 0, 125, 0, "X（已用完）"},
+        {3, 0, 0, 0, 0, "X（未开放）"},
+        {3, 0, 0, 73800, 1, "X（20:30开始）"},
+        {3, 0, 0, 3600, 1, "X（01:00开始）"},
+        {3, 0, 1, 0, 1, "X（已结束）"},
+        {3, 0, 1, 1, 1, "X（已击败）"},
+        {3, 0, 2, 0, 1, ""},
+        {14, 0, 0, 90000, 0, "X（1天后开战）"},
+        {14, 0, 0, 86400, 0, "X（24:00:00）"},
+        {14, 0, 0, 0, 4, "X（结算中）"},
+        {14, 0, 0, 0, 5, ""},
+        {13, 0, 0, 0, 0, "X"},
+        {4, 1, 0, 0, 0, ""},
+    };
+    for (const auto& one : cases) {
+        receive(entry(one.type, one.count, one.limit, one.time, one.state));
+        EXPECT_EQ(worldTileTitle({.name = "X"}, g_HelperData.activities().at(0)), one.title) << one.type << " " << one.time;
+    }
+}
+
+TEST_F(Hub, ABossThatWaitsOnlyExplainsItself)
+{
+    openHub(*this);
+    receive(entry(3, 0, 0, 9 * 3600, 1));
+    EXPECT_NEAR(g_HelperData.activities().at(0).countdown.left(), 23 * 3600, 60) << "nine o'clock has passed";
+    timesSent(11);
+    tap("世界BOSS");
+    seePart("参与方式");
+    expectNotSent(11);
+}
+
+TEST_F(Hub, NoLateReplyOpensItAgain)
+{
+    openHub(*this);
+    HelperLayer::ask(eHelpTabType::world);
+    HelperLayer::ask(eHelpTabType::promotion);
+    HelperLayer::closeLayer();
+    settle();
+    timesSent(170);
+    receive(Request(175, 0).u16(0).u8(2).u32(0));
+    seeToast(text(12389));
+    receive(Request(171, 0).u16(0).u8(0).u8(0).u32(0).u32(0));
+    see("获得 0, 0");
+    expectNotSent(170);
+    EXPECT_FALSE(HelperLayer::live() || PromotionRewardLayer::live());
+}
+
+TEST_F(Hub, AWelfareListThatNobodyAskedForOpensTouchGold)
+{
+    receive(touchesUsed(41));  // VIP 5 allows 40
+    seeToast(text(12410));
+    EXPECT_FALSE(PromotionRewardLayer::live());
+
+    receive(touchesUsed(37));
+    tap(text(12442));
+    seePart("120金币");
+    tap(text(1021));
+    command("setviplevel 4");  // allows 30
+    see(text(12438, 0, 37));
+    for (const int button : {12442, 12443}) tap(text(button));
+    seeNoPart("是否");
+
+    tap(text(1021));
+    seeNo("使用点金");
+    expectNotSent(163);
+}
+
+TEST_F(Hub, RefusalsAreToldAndFreeTheButton)
+{
+    tapTile(*this, ePromotionType::touchGold);
+    onServer([](Visit& visit) { visit.role().gold = 0; });  // behind the client's back
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        tap(text(12443));
+        tap(text(1020));
+        expectSent(164);
+        seeToast(text(12387));
+    }
+    see(text(12438, 40, 0));
+}
+
+TEST_F(Hub, TheAnswerBelongsToTheQuestionAsked)
+{
+    PopUpManager::addPopUp(make<PuzzleLayer>(Question{.id = 6, .price = 20}));
+    tap("影子");  // wrong in the first question, right in this one
+    seeNo("paid");
+    tap(text(1020));
+    expectSent(Request(171, 0).u32(1).u8(0));
+}
+
+TEST_F(Hub, TheGuidePointsAtATileOnce)
+{
+    openDoor(Door::helperHub, 32);
+    see<MaskGuideLayer>();
+    see("轮回之境");
+    HelperLayer::closeLayer();
+    settle();
+
+    onServer([](Visit& visit) { visit.role().modules.erase(23); });
+    openDoor(Door::helperHub, 23);
+    see<MaskGuideLayer>();
+    tap("每日薪酬");
+    seePart("16级开放");
+    EXPECT_FALSE(find<MaskGuideLayer>());
+    tap("每日薪酬");
+    openHub(*this, eHelpTabType::promotion);
+    EXPECT_FALSE(find<MaskGuideLayer>());
+}
+
+TEST_F(Hub, TheLastBoxesStayWhenAllAreClaimed)
+{
+    openHub(*this);
+    receive(Request(1010, 0).u16(0).u16(200).u8(12).u8(0));
+    for (const char* box : {"box10", "box11", "box12"}) EXPECT_TRUE(see<GraySprite>(box).getGray());
+    see(text(12391, 0));
+    tap(text(2058));
+    expectNotSent(1011);
+}
+
+using Awards = Hub;
+
+TEST_F(Awards, AnUnknownAchievementIsSkipped)
+{
+    onServer([](Visit& visit) {
+        Request& list = visit.send(1250);
+        list.u32(3);
+        for (const uint32_t id : {102, 999, 103}) list.u32(id).u8(2).u32(1).u32(1).u32(0).u32(0);
+    });
+    see("fetch102");
+    see("fetch103");
+    onServer([](Visit& visit) { visit.send(1252).u32(102).u8(5).u32(1).u32(0).u32(0); });
+    seeNo("小试身手");
+}
+
+TEST_F(Awards, EachUpdatesItsOwnRowAndTheButtonFollowsTheOneShown)
+{
+    const auto toAwards = [](NetPacket* packet) { g_StageReward.OnPacket(packet); };
+    open("levelUpAwards");
+    tap("40级嘉奖");
+    receive(Request(781, 0).u32(8), toAwards);
+    receive(Request(781, 0).u32(1), toAwards);
+    seeNoPart(" +");
+    EXPECT_EQ(g_StageReward.stateOf(1), AwardState::received);
+
+    receive(Request(782, 0).u16(0).u32(5), toAwards);
+    see("金币 +60");
+    seePart("达到40级");
+    tap(text(2057));
+    expectSent(request(782).u32(6));
+
+    seePart("达到55级");
+    tap(text(2057));
+    seeToast(text(2443));  // the server knows nothing of that one
+}
+
+}  // namespace
