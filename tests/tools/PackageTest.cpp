@@ -70,6 +70,7 @@ const std::map<std::string, std::pair<std::string, std::string>> kNamedByTables 
 void expectArt(const std::string& table, zav::XmlRow row)
 {
     for (const auto& [attribute, place] : kNamedByTables) {
+        if (table == "Config/helper.dat" && attribute == "iconname") continue;  // words on the icon
         for (const std::string& name : std::vector<std::string>(row[attribute.c_str()])) {
             const bool isThere = files().exists(place.first + name + place.second) || frames().find(name + ".png");
             EXPECT_TRUE(isThere) << table << ": " << attribute << "=\"" << name << "\"";
