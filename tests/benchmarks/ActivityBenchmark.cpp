@@ -1,4 +1,4 @@
-// From the reply to the window that stands: the helper hub, and a list of 300 achievements.
+// Building the helper hub, and the window of 300 achievements from their reply on. Nothing is drawn.
 #include "Net/BlowFish.h"
 #include "activity/awards/AchievementData.h"
 #include "activity/helper/HelperLayer.h"

@@ -123,7 +123,8 @@ void PromotionRewardLayer::addTouchGold()
     refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
     observe(this, kGoldTouched, [this, yield](const Note& note) {
         refresh();
-        floatText(*yield->parent(), {yield->bounds().right() + 40, 92}, text(kGained, int64_t(*note.get<int>()) * silverPerTouch()),
+        floatText(*yield->parent(), {yield->bounds().right() + 40, 92},
+                  text(kGained, int64_t(*note.get<int>()) * silverPerTouch()),
                   {.color = getLabelColorByType(11), .rises = 60, .seconds = 1.5f});
     });
 }

@@ -139,6 +139,14 @@ void welfare(Tour& tour)
     tour.see("点金（剩余20次）");
 }
 
+// Of the list of open tasks.
+void tapAtTheEnd(Tour& tour, const char* button)
+{
+    const Point row = tour.at("赠送鲜花");
+    for (int swipe = 0; swipe < 4; ++swipe) tour.drag(row, row + Point{0, 60});
+    tour.tap(button);
+}
+
 void arena(Tour& tour)
 {
     tour.enterAsVeteran();
@@ -151,9 +159,7 @@ void arena(Tour& tour)
     tour.see("排行奖励（已领完）");
 
     openHub(tour, eHelpTabType::dailyTasks);
-    const Point row = tour.at("赠送鲜花");
-    for (int swipe = 0; swipe < 4; ++swipe) tour.drag(row, row + Point{0, 60});
-    tour.tap("go10");
+    tapAtTheEnd(tour, "go10");
     tour.tap("challenge5");
     finishBattle(tour);
     tour.waitOutToast();
@@ -222,9 +228,7 @@ void dailyTasks(Tour& tour)
     tour.see("box4");
     tour.picture("the next tier");
 
-    const Point row = tour.at("赠送鲜花");
-    for (int swipe = 0; swipe < 4; ++swipe) tour.drag(row, row + Point{0, 60});
-    tour.tap("go12");
+    tapAtTheEnd(tour, "go12");
     tour.see<UIMarkHunt>();
     tour.expect(!HelperLayer::live(), "the hub has made way");
 }
