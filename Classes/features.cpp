@@ -20,6 +20,9 @@ const Feature& mainuiFeature();
 const Feature& friendsFeature();
 const Feature& systemFeature();
 const Feature& mallFeature();
+const Feature& rechargeFeature();
+const Feature& eventsFeature();
+const Feature& centreFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
 const Feature& fightFeature();
@@ -49,6 +52,9 @@ std::vector<const Feature*> allFeatures()
         &friendsFeature(),
         &systemFeature(),
         &mallFeature(),
+        &rechargeFeature(),
+        &eventsFeature(),
+        &centreFeature(),
         &arenaFeature(),
         &bossFeature(),
         &fightFeature(),

@@ -1,5 +1,10 @@
 #include "desktop/DesktopShell.h"
 
+#include "engine/io/Http.h"
+#include "desktop/MessageBox.h"
+#include "core/text/formatText.h"
+#include "core/text/WebQuery.h"
+#include "core/resources/GameConfiguration.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Director.h"
 
@@ -11,6 +16,8 @@ namespace desktop {
 using namespace engine;
 
 namespace {
+
+constexpr const char* kPayment = "Practice payment, no money";
 
 class Page : public ColorLayer {
 public:
@@ -36,6 +43,19 @@ bool DesktopShell::removeFile(const std::string& path)
 {
     std::error_code error;
     return std::filesystem::remove_all(path, error) > 0 && !error;
+}
+
+void DesktopShell::buy(const Purchase& purchase)
+{
+    const auto pay = [bill = purchase.bill] {
+        static Owner always;
+        const std::string host = zav::GameConfiguration::getInstance()->getServerIP();
+        http().post(&always, zav::WebQuery("http://" + host + "/pay/practice.php").add("billno", bill).text(), "",
+                    [](const HttpResponse& answer) {
+                        if (!answer.ok || answer.body != "paid") showMessage("The payment has failed.", kPayment);
+                    });
+    };
+    askQuestion(zav::formatText("%s\n%.2f", purchase.name, purchase.price), kPayment, "Pay", pay);
 }
 
 void DesktopShell::showWebView(int x, int y, int width, int height)

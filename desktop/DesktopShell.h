@@ -1,5 +1,6 @@
 #pragma once
-// The shell on a desktop: always online, no channel kit, and a framed panel in place of a web page.
+// The shell on a desktop: always online, a framed panel in place of a web page, and in place of a channel's kit one
+// that pays in the practice world, without money.
 #include "engine/scene/Node.h"
 #include "shell/Shell.h"
 
@@ -16,9 +17,11 @@ public:
     std::string appVersion() override { return "1.0.0"; }
     int appBuild() override { return 1; }
     std::string packageName() override { return "com.tarnwick.zav"; }
-    std::string platformDescription() override { return "100"; }
+    std::string platformDescription() override { return "desktop"; }
     bool isWifiEnabled() override { return true; }
     bool removeFile(const std::string& path) override;
+
+    void buy(const Purchase& purchase) override;
 
     void showWebView(int x, int y, int width, int height) override;
     void setWebViewUrl(const std::string& url) override;

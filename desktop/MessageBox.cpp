@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
+#include <vector>
 
 namespace desktop {
 
@@ -15,9 +17,14 @@ namespace {
 constexpr float kWidth = 260, kEdge = 14;
 constexpr Size kButton{80, 26};
 
+struct Choice {
+    std::string caption;
+    std::function<void()> act = [] {};
+};
+
 class MessageBox : public Layer {
 public:
-    MessageBox(const std::string& text, const std::string& title)
+    MessageBox(const std::string& text, const std::string& title, const std::vector<Choice>& choices)
     {
         takeTouches(INT_MIN);
         add(make<ColorLayer>(kBlack, 120));
@@ -37,22 +44,39 @@ public:
         body->setAnchor({0.5f, 1});
         panel->add(body, {kWidth / 2, height - 2 * kEdge - caption->size().height});
 
-        button_ = panel->add(make<ColorLayer>(Color{200, 110, 40}, 255, kButton), {(kWidth - kButton.width) / 2, kEdge});
-        button_->add(make<Label>("OK", 13), kButton.center());
+        float x = (kWidth + kEdge - (kButton.width + kEdge) * float(choices.size())) / 2;
+        for (const Choice& choice : choices) {
+            Node* button = panel->add(make<ColorLayer>(Color{200, 110, 40}, 255, kButton), {x, kEdge});
+            button->add(make<Label>(choice.caption, 13), kButton.center());
+            buttons_.emplace_back(button, choice.act);
+            x += kButton.width + kEdge;
+        }
     }
 
     bool touchBegan(const Touch&) override { return true; }
     void touchEnded(const Touch& touch) override
     {
-        if (button_->holds(touch.start) && button_->holds(touch.position)) removeSelf();
+        for (const auto& [button, act] : buttons_) {
+            if (!button->holds(touch.start) || !button->holds(touch.position)) continue;
+            removeSelf();
+            return act();
+        }
     }
 
 private:
-    Node* button_;
+    std::vector<std::pair<Node*, std::function<void()>>> buttons_;
 };
 
 }  // namespace
 
-void showMessage(const std::string& text, const std::string& title) { director().overlay().add(make<MessageBox>(text, title)); }
+void showMessage(const std::string& text, const std::string& title)
+{
+    director().overlay().add(make<MessageBox>(text, title, std::vector<Choice>{{"OK"}}));
+}
+
+void askQuestion(const std::string& text, const std::string& title, const std::string& yes, std::function<void()> onYes)
+{
+    director().overlay().add(make<MessageBox>(text, title, std::vector<Choice>{{"Cancel"}, {yes, std::move(onYes)}}));
+}
 
 }  // namespace desktop

@@ -10,7 +10,7 @@
 
 namespace zav::sandbox {
 
-static constexpr const char* kChannel = "100";
+static constexpr const char* kChannel = "desktop";
 
 static uint16_t portOf(std::string_view host)
 {
@@ -29,7 +29,7 @@ Ports Ports::usual()
 }
 
 World::World(std::filesystem::path folder, Ports ports)
-    : game(ports.game, folder), web(std::move(folder), game.port(), ports.web)
+    : game(ports.game, folder), web(std::move(folder), game, ports.web)
 {
 }
 

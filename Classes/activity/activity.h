@@ -1,8 +1,11 @@
 #pragma once
 // The front door of the activities: what the floors below ask of them. Their windows open through core/Door.h.
+#include "engine/base/Geometry.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine {
 class Node;
@@ -13,5 +16,23 @@ namespace zav {
 // --- daily welfare and achievements
 void openArenaReward(engine::Node& parent);  // where the rank reward is claimed; the parent is as large as the screen
 std::optional<std::string> achievementName(uint32_t id);
+
+// --- recharge and VIP
+struct VigourOffer {
+    uint32_t price, gained, purchasesLeft;
+};
+std::optional<VigourOffer> nextVigourOffer();  // none when the hero may buy no more today
+int highestVipLevel();
+uint32_t goldForVipLevel(int level);  // recharged in all; 0 when there is no such level
+bool isRechargeOpen();
+
+// --- what there is to win
+void showGiftContents(uint32_t packageItemId);
+void showGiftContents(const std::vector<uint32_t>& possibleItemIds);
+// Below a point of the parent, until the next touch.
+void showTextTip(engine::Node& parent, engine::Point at, const std::string& name, const std::string& description, int quality);
+
+// --- festivals
+std::optional<uint32_t> nextNationalDayStage(uint32_t score);  // the score that it takes; none after the last
 
 }  // namespace zav

@@ -1,4 +1,5 @@
 // What the bag and the shops plug into the game.
+#include "activity/activity.h"
 #include "core/Feature.h"
 #include "engine/base/Log.h"
 #include "items/bag/UIBag.h"
@@ -45,11 +46,13 @@ std::optional<RewardLook> lookOfItem(const RewardVO& reward)
 {
     const ItemTemplate* item = g_ItemTemplateMgr.getItem(reward.value);
     if (!item) return {};
-    return RewardLook{.quality = item->quality,
+    RewardLook look{.quality = item->quality,
                       .name = item->name,
                       .description = item->commenttext,
                       .icon = item->iconid,
                       .holdsPartner = item->canHold(RewardType::partner)};
+    if (item->type == ITEM_TYPE::package) look.open = [id = item->id] { showGiftContents(id); };
+    return look;
 }
 
 std::optional<RewardVO> itemWithUid(uint64_t uid)

@@ -1,4 +1,5 @@
 // How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
+#include "activity/events/Activity.h"
 #include "Net/Socket.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
@@ -65,6 +66,7 @@ Tour::Tour(const Options& options)
     inspector_ = std::make_unique<Inspector>(folder_.empty() ? "" : folder_ + "/log.txt");
     drawOffScreen(options.pixels);
     forgetDevice();
+    Activity::todayShowedSignIn = true;  // or its page would lie over every journey that begins with an unsigned day
     world_ = std::make_unique<sandbox::World>(home_ + "/world");
     world_->invite();
     game_.start();

@@ -21,6 +21,8 @@ TourParts skillsParts();
 TourParts sceneParts();
 TourParts tasksParts();
 TourParts dungeonsParts();
+TourParts rechargeParts();
+TourParts eventsParts();
 TourParts arenaParts();
 TourParts bossParts();
 TourParts battleParts();
@@ -47,6 +49,8 @@ TourParts tourParts()
         systemParts(),
         tasksParts(),
         dungeonsParts(),
+        rechargeParts(),
+        eventsParts(),
         arenaParts(),
         bossParts(),
         battleParts(),

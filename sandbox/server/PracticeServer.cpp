@@ -123,6 +123,24 @@ void PracticeServer::withRealm(const std::function<void(Realm&)>& act)
     isUnsaved_ = true;
 }
 
+bool PracticeServer::withRole(uint64_t roleId, const std::function<void(Visit&)>& act)
+{
+    std::lock_guard guard(lock_);
+    Role* role = realm_.find(roleId);
+    if (!role) return false;
+    const auto plays = [&](const Client& client) { return client.visit.isInWorld() && &client.visit.role() == role; };
+    if (const auto client = std::find_if(clients_.rbegin(), clients_.rend(), plays); client != clients_.rend()) {
+        serve(*client, [&] { act(client->visit); });
+    } else {
+        Visit unheard(realm_);
+        unheard.enter(*role);
+        act(unheard);
+    }
+    isUnsaved_ = true;
+    wake();
+    return true;
+}
+
 std::optional<Traffic> PracticeServer::catchUp()
 {
     std::lock_guard guard(lock_);

@@ -30,6 +30,8 @@ public:
     // For journeys and tests, between two requests: looks at the role that is in the world or changes it, or sets up roles.
     void withVisit(const std::function<void(Visit&)>& act);  // throws when no role is in the world
     void withRealm(const std::function<void(Realm&)>& act);
+    // For the web services: also while the role is away. False when there is no such role.
+    bool withRole(uint64_t roleId, const std::function<void(Visit&)>& act);
     // For playing in step: does now what the clock asks for, and tells what the newest client has asked and was sent.
     std::optional<Traffic> catchUp();
 

@@ -21,6 +21,8 @@ const Service& skillsService();
 const Service& marksService();
 const Service& markHuntService();
 const Service& mallService();
+const Service& rechargeService();
+const Service& eventsService();
 const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
@@ -55,6 +57,8 @@ const std::vector<const Service*>& services()
         &rebirthService(),
         &guildBossService(),
         &shopsService(),
+        &rechargeService(),
+        &eventsService(),
         &arenaService(),
         &bossService(),
         &fightService(),

@@ -1,6 +1,11 @@
 #include "sandbox/services/WebServices.h"
 
+#include "core/resources/DeploymentSettings.h"
+#include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/activity/payments.h"
+
 #include <algorithm>
+#include <cstdlib>
 #include <fstream>
 #include <optional>
 #include <sstream>
@@ -21,6 +26,8 @@ Json object(std::initializer_list<std::pair<const char*, Json>> members)
     for (const auto& [name, value] : members) made.set(name, value);
     return made;
 }
+
+uint64_t numberIn(const std::string& text) { return std::strtoull(text.c_str(), nullptr, 10); }
 
 std::optional<std::string> readFile(const std::filesystem::path& path)
 {
@@ -57,9 +64,9 @@ WebAnswer spoilt(std::string answer, Fault fault)
 
 }  // namespace
 
-WebServices::WebServices(std::filesystem::path folder, uint16_t gamePort, uint16_t port)
+WebServices::WebServices(std::filesystem::path folder, PracticeServer& game, uint16_t port)
     : folder_(std::move(folder)),
-      gamePort_(gamePort),
+      game_(game),
       accounts_(folder_ / "accounts.json"),
       server_([this](const std::string& raw) { return answer(WebRequest(raw)); }, port)
 {
@@ -107,7 +114,7 @@ std::string WebServices::find(const WebRequest& request)
     static const std::map<std::string, std::string (WebServices::*)(const WebRequest&)> services = {
         {"/login/serverinfo.php", &WebServices::serverList},   {"/login/login.php", &WebServices::accountLogin},
         {"/login/bindaccount.php", &WebServices::bindAccount}, {"/pay/getbillno.php", &WebServices::billNumber},
-        {"/pay/exchangegift.php", &WebServices::giftCode},     {"/feedback/getquestion", &WebServices::listQuestions},
+        {"/pay/exchangegift.php", &WebServices::giftCode}, {"/pay/practice.php", &WebServices::payBill},     {"/feedback/getquestion", &WebServices::listQuestions},
         {"/feedback/question", &WebServices::takeQuestion},
     };
     if (request.path == "/vokz") return WebServer::ok(accounts_.answer(request));
@@ -127,7 +134,7 @@ std::string WebServices::serverList(const WebRequest&)
         list.add(object({{"realmid", id++},
                          {"realmname", realm.name},
                          {"ip", "127.0.0.1"},
-                         {"port", gamePort_},
+                         {"port", game_.port()},
                          {"realmstatus", realm.status},
                          {"recommend", realm.recommended},
                          {"needversion", "1.0.0"}}));
@@ -171,15 +178,29 @@ std::string WebServices::bindAccount(const WebRequest& request)
 std::string WebServices::billNumber(const WebRequest& request)
 {
     std::lock_guard guard(lock_);
-    return object({{"ret", 0}, {"billNo", "P" + request["itemid"] + "-" + std::to_string(++bills_)}}).write();
+    const std::string number = "P" + request["itemid"] + "-" + std::to_string(++bills_);
+    unpaid_[number] = {numberIn(request["characterid"]), int(numberIn(request["itemid"]))};
+    return object({{"ret", 0}, {"billNo", number}}).write();
+}
+
+// What a channel's kit would report. Each bill counts once.
+std::string WebServices::payBill(const WebRequest& request)
+{
+    std::lock_guard guard(lock_);
+    const auto bill = unpaid_.extract(request["billno"]);
+    const bool isPaid =
+        bill && game_.withRole(bill.mapped().role, [&](Visit& visit) { creditPayment(visit, bill.mapped().payLevel); });
+    return isPaid ? "paid" : "no such bill";
 }
 
 std::string WebServices::giftCode(const WebRequest& request)
 {
+    if (request["signcode"] != deploymentSetting("gift_sign_code")) return object({{"error_no", "-1003"}}).write();
     const std::string& code = request["cardno"];
     const bool exists = std::ranges::find(kGiftCodes, code) != std::end(kGiftCodes);
     std::lock_guard guard(lock_);
     const bool isNew = exists && usedCards_.insert(code + " " + request["playerid"]).second;
+    if (isNew) game_.withRole(numberIn(request["playerid"]), creditGiftCard);
     return object({{"error_no", !exists ? "-1000" : isNew ? "0" : "-1001"}}).write();
 }
 

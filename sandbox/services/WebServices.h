@@ -1,11 +1,13 @@
 #pragma once
 // The operator's web services for practice and tests, on this machine only: account centre, server list, account login,
-// binding, bill numbers, gift codes, support, web pages, and the files of a resource server. They can be told to fail.
+// binding, bills and their payment, gift codes, support, web pages, and the files of a resource server. They can be told to fail.
 #include "sandbox/services/AccountCentre.h"
 
 #include <set>
 
 namespace zav::sandbox {
+
+class PracticeServer;
 
 enum class Fault {
     notFound,   // 404
@@ -20,7 +22,7 @@ class WebServices {
 public:
     // In `folder`: accounts.json, and below files/ what is to be served beside sandbox/services/files, or in its place:
     // files/resources/manifest.xml.
-    WebServices(std::filesystem::path folder, uint16_t gamePort, uint16_t port = 0);
+    WebServices(std::filesystem::path folder, PracticeServer& game, uint16_t port = 0);
 
     uint16_t port() const { return server_.port(); }
     std::string host(const std::string& name = "127.0.0.1") const { return name + ":" + std::to_string(port()); }
@@ -38,11 +40,16 @@ private:
     std::string accountLogin(const WebRequest& request);
     std::string bindAccount(const WebRequest& request);
     std::string billNumber(const WebRequest& request);
+    std::string payBill(const WebRequest& request);
     std::string giftCode(const WebRequest& request);
     std::string listQuestions(const WebRequest& request);
     std::string takeQuestion(const WebRequest& request);
     std::string file(const std::string& path) const;
 
+    struct Bill {
+        uint64_t role;
+        int payLevel;
+    };
     struct Failing {
         std::string part;
         Fault fault;
@@ -50,12 +57,13 @@ private:
     };
 
     const std::filesystem::path folder_;
-    const uint16_t gamePort_;
+    PracticeServer& game_;
     AccountCentre accounts_;
     std::mutex lock_;  // guards what follows
     std::vector<Failing> failing_;
     std::set<std::string> usedCards_;                            // code and player
     std::map<std::string, std::vector<std::string>> questions_;  // by player
+    std::map<std::string, Bill> unpaid_;  // by number
     int bills_ = 0;
     WebServer server_;  // last: ends before what it uses
 };

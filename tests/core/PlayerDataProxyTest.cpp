@@ -83,13 +83,10 @@ TEST_F(Hero, OpensModulesOneAfterAnother)
     EXPECT_THAT(opened, IsEmpty());
 }
 
-TEST_F(Hero, KeepsModulesWaitingForTheActivityPage)
+TEST_F(Hero, OpensWaitingModulesWhenNoActivityPageIsOpen)
 {
     openModules(2, {21, 22});
-    EXPECT_THAT(opened, IsEmpty());
     EXPECT_THAT(hero.newModules, ElementsAre(21, 22));
-    engine::observe(&listener, kModulesWait, PlayerDataProxy::openNextModule);  // the page is closed
-    openModules(2, {21, 22});
     EXPECT_THAT(opened, ElementsAre(21));
 }
 

@@ -110,6 +110,7 @@ TEST_F(Channels, StartTheGameWhenAnAccountAndAServerAreKnown)
 
 TEST_F(Channels, SellThroughTheirKitButNotToGuests)
 {
+    const auto usual = PlatformManager::findPayItem;
     PlatformManager::findPayItem = [](int id) {
         return id == 1 ? std::optional(PayItem{.name = "金币", .product = "gold60", .price = 6}) : std::nullopt;
     };
@@ -125,7 +126,7 @@ TEST_F(Channels, SellThroughTheirKitButNotToGuests)
     client.turn();
     EXPECT_TRUE(shows(2336));
     EXPECT_TRUE(client.sees("为了更好的保护您的角色信息，请绑定帐号！"));
-    PlatformManager::findPayItem = nullptr;
+    PlatformManager::findPayItem = usual;
 }
 
 TEST_F(Channels, TellWhenAnAccountWasBoundOrLeft)

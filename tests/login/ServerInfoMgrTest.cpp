@@ -139,10 +139,11 @@ TEST(ServerInfoMgr, FetchesABillNumberForThePayment)
     AccountWorld it;
     LoaderManager::init(&it.client.stage());
     std::string bill;
+    int failures = 0;
     engine::Owner observer;
     engine::observe(&observer, " NOTE_PAY_HTTP_BACK", [&](const engine::Note& note) { bill = *note.get<std::string>(); });
     const auto pay = [&](const std::string& area) {
-        g_serverMgr.PayForItem(area, "7", "T1", 10001, 1, 6);
+        g_serverMgr.PayForItem(&observer, area, "7", "T1", 10001, 1, 6, [&] { ++failures; });
         const bool waits = LoaderManager::getLoader();
         it.wait();
         EXPECT_FALSE(LoaderManager::getLoader());
@@ -164,6 +165,7 @@ TEST(ServerInfoMgr, FetchesABillNumberForThePayment)
     it.world.web.fail("getbillno", Fault::notFound, 1);
     EXPECT_TRUE(pay("1"));
     EXPECT_EQ(bill, "");
+    EXPECT_EQ(failures, 3);
 }
 
 TEST(ServerInfoMgr, RedeemsAGiftCodeOnce)
@@ -171,7 +173,7 @@ TEST(ServerInfoMgr, RedeemsAGiftCodeOnce)
     AccountWorld it;
     std::vector<std::string> errors;
     for (const char* code : {"NINJA2026", "NINJA2026", "a&b"}) {
-        g_serverMgr.SendActiveCode("7", "1", code, "777", [&](const std::string& error) { errors.push_back(error); });
+        g_serverMgr.SendActiveCode(&g_serverMgr, "7", "1", code, "777", [&](const std::string& error) { errors.push_back(error); }, [] {});
         it.wait();
     }
     EXPECT_THAT(errors, ElementsAre("0", "-1001", "-1000"));

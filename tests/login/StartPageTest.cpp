@@ -126,7 +126,7 @@ TEST_F(StartPage, OffersTheGuideOfThisChannel)
         return client.sees("gongluebtn");
     };
     EXPECT_FALSE(guideOf("101"));
-    EXPECT_TRUE(guideOf("100"));
+    EXPECT_TRUE(guideOf("desktop"));
     client.tap("gongluebtn");
     EXPECT_TRUE(client.sees("http://127.0.0.1/guide"));
     client.tap("close");

@@ -16,8 +16,8 @@ TEST(World, TheInvitedGameFindsItOnAnyPort)
     world.invite();
     client.start();
     const GameConfigurationInfo& info = GameConfiguration::getInstance()->info();
-    EXPECT_EQ(info.servers.at("100").ip, world.web.host());
-    EXPECT_EQ(info.servers.at("100").domain, world.web.host("localhost"));
+    EXPECT_EQ(info.servers.at("desktop").ip, world.web.host());
+    EXPECT_EQ(info.servers.at("desktop").domain, world.web.host("localhost"));
     EXPECT_EQ(info.guideUrl, "http://" + world.web.host() + "/pages/guides.json");
     EXPECT_EQ(deploymentSetting("account_centre"), "http://" + world.web.host() + "/vokz");
     EXPECT_EQ(deploymentSetting("account_sign_prefix"), "prac");

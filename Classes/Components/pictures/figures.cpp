@@ -1,5 +1,6 @@
 #include "Components/pictures/figures.h"
 
+#include "Components/pictures/playFrames.h"
 #include "Components/pictures/AnimateLoaderSprite.h"
 #include "Components/pictures/UIHeadImage.h"
 #include "Components/pictures/UIImage2.h"
@@ -47,6 +48,13 @@ Ref<Node> standingPicture(uint32_t modelId)
     auto picture = make<UIImage2>(model && !model->modelbody.empty() ? getIconSource(model->modelbody) : "");
     picture->setAnchor({0.5f, 0.5f});
     return picture;
+}
+
+Ref<Node> blinkingFigure(const std::string& name)
+{
+    auto body = make<Sprite>(getUISpriteFrame(name + "_body"));
+    playForever(body->add(make<Sprite>(), body->size().center()), SpriteFrameManager::getFightFrames(name + "_eye"), 1 / 16.f);
+    return body;
 }
 
 HeadWithLevel::HeadWithLevel(uint32_t modelId, int quality, int level, Size box)

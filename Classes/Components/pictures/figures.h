@@ -12,6 +12,9 @@ namespace zav {
 engine::Ref<engine::Node> figureWithShadow(uint32_t modelId);  // its place is where he stands
 engine::Ref<engine::Node> standingPicture(uint32_t modelId);   // all of him, still; its place is its middle
 
+// A guide, whose loaded sheet has the frames "NAME_body" and "NAME_eye_1" and so on. Her place is her middle.
+engine::Ref<engine::Node> blinkingFigure(const std::string& name);
+
 // His portrait in a box, with "Lv.25" on its lower edge. Its place is its middle.
 class HeadWithLevel : public engine::Node {
 public:

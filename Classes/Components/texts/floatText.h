@@ -13,6 +13,7 @@ struct FloatLook {
     float fontSize = 10;
     float rises = 50, seconds = 2;
     bool fades = true;
+    float outline = 0;  // points; for one that rises over pictures
 };
 
 // Centred on the point, which is in the parent's own space; over all else in there.

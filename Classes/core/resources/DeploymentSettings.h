@@ -12,7 +12,7 @@ namespace zav {
 // port), ...; "" when missing. Of the accounts: "account_centre" (address up to the "?"), "account_sign_prefix" and
 // "account_sign_suffix" (4 letters each), "login_fallback_host" and its "login_inner_address_1" and "_2". Of the updates:
 // "scripts_over_http", "true" where the resource server has no https; "certificates", a PEM file of the package that
-// https trusts in place of the phone's store.
+// https trusts in place of the phone's store. Of the gift cards: "gift_sign_code" (3 digits).
 std::string deploymentSetting(std::string_view name);
 
 #ifndef __ANDROID__

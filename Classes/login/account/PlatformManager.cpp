@@ -22,6 +22,7 @@ using namespace engine;
 namespace {
 
 constexpr int kHint = 12361;  // title of message boxes
+constexpr int kNoBill = 2455;
 
 // Channels with a meaning of their own
 constexpr int kOwn = 100, kKeepsLogin = 102, kFloatButton = 104, kVarek = 109, kTwVarek = 120, kWantsArea = 121, kYnVarek = 122;
@@ -174,7 +175,10 @@ void PlatformManager::bindAccountHTTPCallback(int result)
 void PlatformManager::buy(int payId, const std::string& billNo)
 {
     const std::optional<PayItem> item = findPayItem ? findPayItem(payId) : std::nullopt;
-    if (!item) return log("no pay item %d for bill %s", payId, billNo.c_str());
+    if (!item) {
+        log("no pay item %d for bill %s", payId, billNo.c_str());
+        return showMessage(text(kNoBill), text(kHint));
+    }
     log("订单号 %s", billNo.c_str());
     const std::string& area = AccountInfoProxy::getAreaId();
     if (isVarek() && AccountInfoProxy::isGuest()) {

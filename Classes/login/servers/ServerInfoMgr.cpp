@@ -22,6 +22,7 @@ ServerInfoMgr g_serverMgr;
 namespace {
 
 constexpr int kHint = 12361, kFailed = 12191;  // titles of message boxes
+constexpr int kNoBill = 2455;
 constexpr const char* kForm = "Content-Type:application/x-www-form-urlencoded";
 
 std::string source() { return "source:" + std::to_string(PlatformManager::gamePlatform); }
@@ -144,35 +145,43 @@ void ServerInfoMgr::HttpBindAccount(uint64_t userId, const std::string& account,
         [] { engine::showMessage(text(2456), text(kHint)); });
 }
 
-void ServerInfoMgr::PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account,
-                               uint64_t userId, int payType, uint32_t itemId)
+void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, const std::string& characterId,
+                               const std::string& account, uint64_t userId, int payType, uint32_t itemId,
+                               std::function<void()> failed)
 {
-    if (areaId.empty() || characterId.empty() || account.empty()) return;
+    const auto fail = [failed = std::move(failed)] {
+        LoaderManager::removeLoader();
+        engine::showMessage(text(kNoBill), text(kFailed));
+        failed();
+    };
+    if (areaId.empty() || characterId.empty() || account.empty()) return fail();
     WebQuery query("http://" + address_ + "/pay/getbillno.php");
     query.add("districtid", areaId).add("characterid", characterId).addIssued("account", account);
     query.add("userid", std::to_string(userId)).add("paytype", payType).add("itemid", itemId);
     engine::log("%s", query.text().c_str());
     LoaderManager::createLoader(LOADER_MODE::entering);
-    askAddress(
-        "pay", post(query, {source()}),
-        [this](const std::string& body) {
-            LoaderManager::removeLoader();
-            if (body.empty()) return engine::showMessage(text(2455), text(kFailed));
-            const Json reply = parse(body);
-            const std::string bill = reply["billNo"].text();
-            billResult_ = int(reply["ret"].integer(-1));
-            if (billResult_ == 0 && !bill.empty()) engine::post(" NOTE_PAY_HTTP_BACK", bill);
-        },
-        [] { LoaderManager::removeLoader(); });
+    const auto answered = [this, fail](const std::string& body) {
+        const Json reply = parse(body);
+        const std::string bill = reply["billNo"].text();
+        billResult_ = int(reply["ret"].integer(-1));
+        if (billResult_ != 0 || bill.empty()) return fail();
+        LoaderManager::removeLoader();
+        engine::post(" NOTE_PAY_HTTP_BACK", bill);
+    };
+    askInTurn(owner, {{"pay", post(query, {source()})}}, answered, fail);
 }
 
-void ServerInfoMgr::SendActiveCode(const std::string& playerId, const std::string& serverId, const std::string& card,
-                                   const std::string& signCode, std::function<void(const std::string& error)> f)
+void ServerInfoMgr::SendActiveCode(engine::Owner* owner, const std::string& playerId, const std::string& serverId,
+                                   const std::string& card, const std::string& signCode,
+                                   std::function<void(const std::string& error)> answered, std::function<void()> failed)
 {
     engine::log("gift code on server %s", serverId.c_str());  // the code and its sign word are worth something
     WebQuery query("http://" + address_ + "/pay/exchangegift.php");
     query.add("playerid", playerId).add("serverid", serverId).add("cardno", card).add("signcode", signCode);
-    askAddress("activeCode", post(query), [f = std::move(f)](const std::string& body) { f(parse(body)["error_no"].text()); });
+    askInTurn(
+        owner, {{"activeCode", post(query)}},
+        [answered = std::move(answered)](const std::string& body) { answered(parse(body)["error_no"].text()); },
+        std::move(failed));
 }
 
 void ServerInfoMgr::SendIAPTransactionReceipt(const std::string& bill, const std::string& userId, int gold,

@@ -19,11 +19,14 @@ public:
     void RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed);
     void forgetLogin() { login_.reset(); }  // what is still answered changes nothing
     void HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey);
-    // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string.
-    void PayForItem(const std::string& areaId, const std::string& characterId, const std::string& account, uint64_t userId,
-                    int payType, uint32_t itemId);
-    void SendActiveCode(const std::string& playerId, const std::string& serverId, const std::string& card,
-                        const std::string& signCode, std::function<void(const std::string& error)> f);
+    // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string. `failed`: there is none, and the player was told.
+    // When the owner is gone, neither comes.
+    void PayForItem(engine::Owner* owner, const std::string& areaId, const std::string& characterId, const std::string& account,
+                    uint64_t userId, int payType, uint32_t itemId, std::function<void()> failed);
+    // `failed`: the service did not answer.
+    void SendActiveCode(engine::Owner* owner, const std::string& playerId, const std::string& serverId, const std::string& card,
+                        const std::string& signCode, std::function<void(const std::string& error)> answered,
+                        std::function<void()> failed);
     void SendIAPTransactionReceipt(const std::string& bill, const std::string& userId, int gold, const std::string& receipt);
     int billResult() const { return billResult_; }  // of the last bill-number request; -1 before one
 

@@ -1,5 +1,7 @@
 #include "map/scene/MapScene.h"
 
+#include "Components/questions/spendGold.h"
+#include "activity/activity.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
 #include "Components/windows/UIWindow2.h"
@@ -177,7 +179,9 @@ void MapScene::buyTiliHandler()
 {
     stopHeroBaseWalking();
     if (!PlayerDataProxy::isModuleOpen(kBuyVigourModule)) return Alert::show(text(kVigourNotOpen), 3, 2);
-    Alert::show(text(kNoPurchasesLeft), 3, 2);
+    const auto offer = nextVigourOffer();
+    if (!offer) return Alert::show(text(kNoPurchasesLeft), 3, 2);
+    spendGold(AlertGoldType::buyVigour, {offer->price, offer->gained, offer->purchasesLeft});
 }
 
 // --- layers and camera

@@ -1,5 +1,6 @@
 #include "map/tasks/DialogLabelItemRenderer.h"
 
+#include "activity/activity.h"
 #include "Components/buttons/FixedMenus.h"
 #include "Components/texts/ColorLabel.h"
 #include "Net/PacketIo.h"
@@ -43,7 +44,7 @@ void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
 void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
 {
     if (function.functionid == npcTellsScore)
-        showWhenTold(kAskScore, kScoreTold, [this](int score) { showScore(score, std::nullopt); });
+        showWhenTold(kAskScore, kScoreTold, [this](int score) { showScore(score, nextNationalDayStage(uint32_t(score))); });
     else if (function.functionid == npcTellsSpending)
         showWhenTold(kAskSpending, kSpendingTold, [this](int gold) { label(kText, text(kSpent, gold)); });
     else

@@ -200,6 +200,7 @@ void bulletins(Tour& tour)
     tour.tap("owl");
     confirmNotice(tour, text(1168));
     tour.seeNo("owl");
+    tour.see("activityWebPage");
 }
 
 void notices(Tour& tour)

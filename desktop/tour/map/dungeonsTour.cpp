@@ -120,7 +120,9 @@ void sweep(Tour& tour)
     tour.seeToast("体力不足");
     tour.expectNotSent(11);
     tour.tap("购买");
-    tour.seeToast("今日购买体力的次数已用完");
+    tour.tap("确定");
+    tour.expectSent(520);
+    tour.seeToast(text(2142));
 }
 
 void elite(Tour& tour)

@@ -98,7 +98,10 @@ void festivals(Tour& tour)
     talkTo(tour, 1010);
     tour.see("36800");
     tour.see("圣诞期间已消费1280金币");
+    tour.see("50000");  // the next stage
     tour.picture("the herald");
+    tour.tap("圣诞期间已消费1280金币");
+    tour.see("VIP特权");
     tour.tap("close");
 
     talkTo(tour, 1009);

@@ -14,7 +14,6 @@ namespace {
 
 enum Result : uint16_t { done = 0, failed = 1, tooLittleGold = 2, levelTooLow = 4, noneLeftToday = 8 };
 constexpr int kMonsterType = 1;
-constexpr uint32_t kVigourPrice = 20, kVigourGained = 40, kPurchasesADay = 10;
 
 XmlRow npcRow(uint32_t npcId) { return rowWith(worldTable("npc").child(1), "id", npcId); }
 bool isEnemy(const Monster& monster) { return int(npcRow(monster.npcId)["type"]) == kMonsterType; }
@@ -85,9 +84,13 @@ void practise(PacketReader&, Visit& visit)
 
 void buyVigour(PacketReader&, Visit& visit)
 {
-    if (visit.role().vigourBought >= kPurchasesADay) return visit.refuse(520, noneLeftToday);
-    if (!visit.pay(&Role::gold, kVigourPrice)) return visit.refuse(520, tooLittleGold);
-    visit.give(RewardType::energy, kVigourGained);
+    const uint32_t purchase = visit.role().vigourBought + 1;
+    const XmlRow allowance = rowWith(worldTable("energy").child(3), "viplevel", visit.role().vipLevel);
+    XmlRow band = worldTable("energy").child(2).child(1);
+    while (band && purchase >= uint32_t(band["hightime"])) band = band.next();
+    if (!band || purchase > uint32_t(allowance["usetime"])) return visit.refuse(520, noneLeftToday);
+    if (!visit.pay(&Role::gold, band["usegold"])) return visit.refuse(520, tooLittleGold);
+    visit.give(RewardType::energy, band["getenergy"]);
     visit.send(520).u16(done).u16(++visit.role().vigourBought);
     countDeed(visit, Deed::vigourPurchase);
 }

@@ -1,4 +1,4 @@
--- Three chests a day, each with some silver: the practice world's activity page.
+-- Three chests a day, each with some silver: a tab of the activity page, and of the activity centre.
 local chests = {code = 200}
 
 local names = {"木匣", "银匣", "金匣"}
@@ -17,10 +17,6 @@ function chests.newPage()
     for chest = 1, #names do
         page:find("chest" .. chest):onTap(function() open(chest) end)
     end
-    page:find("close"):onTap(function(button)
-        PopUI(page)
-        page = nil
-    end)
     return page
 end
 

@@ -1,4 +1,5 @@
 -- The entry of the scripts. The game calls the functions below by these names.
+local activities = require "scripts.activities"
 local chests = require "scripts.chests"
 
 -- The operation codes that OnNetMsg wants to see.
@@ -12,9 +13,9 @@ function OnNetMsg(code, packet)
     if code == chests.code then chests.onOpened(packet) end
 end
 
--- The page behind the activity button of the main screen.
+-- The page behind the activity button of the main screen, or with 199 one of the operator's web pages.
 function getActivetyPage(a, b)
-    return chests.newPage()
+    return a == 199 and activities.newWebPage(b) or activities.newPage()
 end
 
 -- The page of an entry of the attendance window.

@@ -176,13 +176,10 @@ TEST_F(Scripts, BringThePracticeWorldsPage)
     client_.waitUntil("the connection stands", [] { return g_Socket.IsConnect(); });
 
     PopUpManager::initManager(client_.stage().add(engine::make<engine::ColorLayer>(engine::kBlack, 0)));
-    PopUpManager::addPopUp(true, scripts_.getGameActivity(0, 1));
+    PopUpManager::addPopUp(true, scripts_.onActivetyClick(1));
     client_.tap("chest2");
     client_.waitFor("银匣里有300银币");
     EXPECT_TRUE(client_.sees("opened2"));
-    client_.tap("close");
-    client_.turn(1);
-    EXPECT_FALSE(client_.sees("chestsPage"));
 }
 
 }  // namespace

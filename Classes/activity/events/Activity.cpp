@@ -1,0 +1,216 @@
+#include "activity/events/Activity.h"
+
+#include "Components/questions/toastResult.h"
+#include "Net/PacketIo.h"
+#include "activity/centre/GameActivityLayer.h"
+#include "activity/events/ActivityConfig.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/script/ZavScript.h"
+#include "core/ui/PopUpManager.h"
+#include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
+#include "mainui/screen/MainUiLayer.h"
+#include "map/scene/MapScene.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+Activity g_Activity;
+
+namespace {
+
+constexpr uint16_t kState = 439, kFirstRecharge = 444, kRecharge = 445, kNewDay = 447;
+constexpr int kWebPages = 199;  // what the scripts are asked for in place of their own page
+constexpr const char *kRebateTick = "rebate", *kModulesTick = "modules";
+
+// clang-format off
+constexpr ResultToast kToasts[] = {
+    {440, kAnyRefusal, kErrorCode, kDoneIcon},
+    {442, 1525, 12303}, {442, 1533, 12304}, {442, 1595, 12301}, {442, 1598, 12302},
+    {442, 1900, 12305}, {442, 1901, 12306}, {442, 1902, 12307}, {442, 1903, 12308}, {442, 1904, 12309},
+    {442, 1905, 12310}, {442, 1906, 12311}, {442, 1907, 12312}, {442, 1908, 12313}, {442, 1909, 12314},
+    {443, 1597, 12315}, {443, 1598, 12302}, {443, 1599, 12316}, {443, 1600, 12317}, {443, 1601, 12318},
+    {443, 1920, 12319}, {443, 1921, 12320},
+};
+// clang-format on
+
+template <class Row>
+bool isPaidFor(const Row* row)
+{
+    return row && PlayerDataProxy::getPlayer().accumulateRecharge >= row->pay;
+}
+
+}  // namespace
+
+// --- what the server tells
+
+SignInDay SignInDay::read(PacketReader& in) { return {.number = in.u8(), .kind = in.u8(), .multiple = in.u8()}; }
+
+const stNewSignInInfo* SignInDay::row() const { return g_ActivityConfigTpl.signInDay(kind, number); }
+
+eNewSignInState SignInDay::getDayState(int day) const
+{
+    if (day < number) return eNewSignInState::done;
+    if (day > number || !row()) return eNewSignInState::later;
+    if (multiple == 0) return eNewSignInState::due;
+    return multiple < row()->viprate ? eNewSignInState::canTopUp : eNewSignInState::done;
+}
+
+ActivityState ActivityState::read(PacketReader& in)
+{
+    ActivityState state{.hasSignInTab = in.u8() == 1, .hasFirstRechargeTab = in.u8() == 1, .hasRebateTab = in.u8() == 1};
+    in.u32(), in.u16();  // nothing here depends on them
+    state.today = SignInDay::read(in);
+    state.hasFirstGift = in.u8() == 1;
+    for (int left = in.u8(); left > 0; --left) state.claimedTiers.insert(in.u8());
+    state.rebateEnd = Deadline::in(in.u32());
+    return state;
+}
+
+Activity::Activity()
+{
+    observe(this, kModulesWait, [this] { openModulesWhenFree(); });
+    observe(this, kMapChanged, [this] {
+        showIcons();
+        offerSignIn();
+    });
+}
+
+// --- requests
+
+void Activity::CmdSignIn(uint8_t day) { request(kSignIn).u8(day).sendOnce(); }
+void Activity::CmdFillSignIn(uint8_t day) { request(kFillSignIn).u8(day).sendOnce(); }
+void Activity::CmdReceiveFirstCashReward() { request(kClaimFirstGift).sendOnce(); }
+void Activity::CmdReceiveAccumulateCashReward(uint8_t tier) { request(kClaimTier).u8(tier).sendOnce(); }
+
+bool Activity::CanReceiveFirstCashReward() { return isPaidFor(g_ActivityConfigTpl.GetActFirstCashTpl(kFirstGiftRow)); }
+bool Activity::CanReceiveAccumulateCashReward(uint32_t tier) { return isPaidFor(g_ActivityConfigTpl.GetActAccumulateTpl(tier)); }
+
+bool Activity::isRebateOn() const
+{
+    return !state_.rebateEnd.isOver() &&
+           std::ranges::any_of(g_ActivityConfigTpl.tiers, [this](const auto& tier) { return !hasClaimed(tier.first); });
+}
+
+// --- replies
+
+void Activity::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
+        case kState:
+            return OnActivitySignInData(in);
+        case kSignIn:
+            return OnSignInRet(in);
+        case kClaimFirstGift:
+            return OnReceiveFirstCashRewardRet(in);
+        case kClaimTier:
+            return OnReceiveAccumulateCashRewardRet(in);
+        case kFirstRecharge:
+            return post(kFirstRechargeMade);
+        case kRecharge:
+            return post(kTierReached, int(in.u8()));
+        case kNewDay:
+            state_.today = SignInDay::read(in);
+            return post(kSignInChanged);
+        default:  // 441 and 446 are about a calendar that no window shows
+            return;
+    }
+}
+
+void Activity::OnActivitySignInData(PacketReader& in)
+{
+    state_ = ActivityState::read(in);
+    post(kSignInChanged);
+    showIcons();
+    every(this, 1, kRebateTick, [this](float) {
+        if (isRebateOn()) return;
+        showIcons();
+        unschedule(this, kRebateTick);
+    });
+    isSignInOffered_ = false;
+    if (g_MapScene && g_MapScene->getHeroView()) offerSignIn();  // else the map that loads would close the page
+}
+
+void Activity::OnSignInRet(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const SignInDay today{.number = in.u8(), .kind = state_.today.kind, .multiple = in.u8()};
+    if (toastResult(kToasts, kSignIn, result)) return;
+    state_.today = today;
+    post(kSignedIn);
+}
+
+void Activity::OnReceiveFirstCashRewardRet(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const bool hasGift = in.u8() == 1;
+    if (toastResult(kToasts, kClaimFirstGift, result)) return;
+    state_.hasFirstGift = hasGift;
+    showIcons();
+    post(kFirstGiftClaimed);
+}
+
+void Activity::OnReceiveAccumulateCashRewardRet(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const int tier = in.u8();
+    if (toastResult(kToasts, kClaimTier, result)) return;
+    state_.claimedTiers.insert(tier);
+    showIcons();
+    post(kTierClaimed, tier);
+}
+
+void Activity::ClearDatas()
+{
+    state_ = {};
+    isSignInOffered_ = true;
+    page_ = nullptr;
+    unschedule(this);
+}
+
+// --- on the screen
+
+void Activity::showIcons() const
+{
+    MainUiLayer* screen = MainUiLayer::live();
+    if (!screen) return;
+    screen->reloadFuctionMenuStateVertical(MainButton::firstRecharge, !state_.hasFirstGift);
+    screen->reloadFuctionMenuStateVertical(MainButton::rechargeRewards, isRebateOn());
+}
+
+bool Activity::isPageOpen() const { return page_ && !PopUpManager::isLeaving(page_.get()); }
+
+void Activity::openPage(int webPage)
+{
+    if (isPageOpen()) return;
+    const Ref<Node> page = webPage == 0 ? g_luaScript.getGameActivity(0, 1) : g_luaScript.getGameActivity(kWebPages, webPage);
+    if (!page) return;
+    page_ = page.get();
+    page->setPosition(page->position() + director().center() - page->bounds().center());
+    if (auto* panel = dynamic_cast<TouchNode*>(page.get())) panel->setCovers(Covers::screen);
+    PopUpManager::addPopUp(page);
+}
+
+void Activity::offerSignIn()
+{
+    if (std::exchange(isSignInOffered_, true) || todayShowedSignIn || isPageOpen()) return;
+    const bool isSigned = state_.today.getDayState(state_.today.number) == eNewSignInState::done;
+    if (isSigned || PlayerDataProxy::getPlayer().level <= 1) return;
+    todayShowedSignIn = true;
+    openPage();
+}
+
+// A script need not tell when its page goes, so this looks.
+void Activity::openModulesWhenFree()
+{
+    if (isPageOpen() || GameActivityLayer::live()) return after(this, 0.1f, kModulesTick, [this] { openModulesWhenFree(); });
+    PlayerDataProxy::openNextModule();
+}
+
+}  // namespace zav

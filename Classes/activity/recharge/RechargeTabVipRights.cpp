@@ -1,0 +1,89 @@
+#include "activity/recharge/RechargeTabVipRights.h"
+
+#include "Components/lists/RowList.h"
+#include "Components/pictures/UIRewardItemNode.h"
+#include "activity/centre/GameActivityLayer.h"
+#include "activity/events/Activity.h"
+#include "activity/events/ActivityConfig.h"
+#include "activity/looks.h"
+#include "activity/recharge/RechargeDataProxy.h"
+#include "core/data/PlayerDataProxy.h"
+#include "login/account/PlatformManager.h"
+
+#include <cmath>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kGold = 2373;
+constexpr int kListGrowsLive = 8, kPaysDollars = 9, kPaysTaiwanDollars = 120;  // channels
+constexpr Size kPage{464, 218}, kBanner{142, 218}, kList{319, 218}, kCell{106, 96};
+constexpr size_t kColumns = 3;
+
+class RechargeVipItems : public Form {
+public:
+    explicit RechargeVipItems(const PayVIPVO& offer) : Form(kCell)
+    {
+        constexpr Point kButton{kCell.width / 2, 19};
+        picture(kCell.center(), "icon_vip_bg");
+        label({kCell.width / 2, 83}, text(kGold, offer.gold), {.anchor = kCentred});
+        picture({kCell.width / 2, 54}, offer.iconid);
+        pictureButton(kButton, "buy_vip_icon", "buy_vip_icon2", [level = offer.level] {
+            RechargeDataProxy::getInstance()->payFor(level);
+        })->setName(formatText("pay%d", offer.level));
+        bitmapLabel(kButton, RechargeTabVipRights::priceText(offer.payfor, PlatformManager::gamePlatform), "torvik");
+    }
+};
+
+}  // namespace
+
+std::string RechargeTabVipRights::priceText(float price, int channel)
+{
+    const char* unit = channel == kPaysDollars ? "$" : channel == kPaysTaiwanDollars ? "NT$" : "￥";
+    return formatText(price == std::floor(price) ? "%.0f%s" : "%.2f%s", price, unit);
+}
+
+RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : Form(kPage)
+{
+    picture(kPage.center(), "vip_bg");
+    if (g_Activity.firstCashRewardReceived()) {
+        pictureButton(kBanner.center(), "vip_huodong", "", [closeWindow = std::move(closeWindow)] {
+            if (!GameActivityLayer::live()) g_Activity.openPage();
+            closeWindow();
+        });
+    } else {
+        picture(kBanner.center(), g_ActivityConfigTpl.ifrebate ? "announce_vip_bg_2" : "announce_vip_bg");
+        setFirstRechargeIcons();
+    }
+    list_ = put({kBanner.width + 3, 0}, make<RowList>(kList));
+    setDisplay();
+    if (PlatformManager::gamePlatform == kListGrowsLive)
+        observe(this, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED", [this] { setDisplay(); });
+}
+
+// Two in a column, from below.
+void RechargeTabVipRights::setFirstRechargeIcons()
+{
+    constexpr float kStep = 48;
+    int k = 0;
+    for (const auto& [id, reward] : g_ActivityConfigTpl.firstGift()) {
+        put(kBanner.center() + Point{float(k / 2) - 0.5f, float(k % 2) - 1} * kStep, make<UIRewardItemNode>(reward));
+        ++k;
+    }
+}
+
+void RechargeTabVipRights::setDisplay()
+{
+    list_->clear();
+    const auto offers = RechargeDataProxy::getInstance()->getAllPayInfos(PlayerDataProxy::getPlayer().vipLevel);
+    Node* row = nullptr;
+    for (size_t i = 0; i < offers.size(); ++i) {
+        if (i % kColumns == 0) row = list_->addRow(make<Form>(Size{kList.width, kCell.height}));
+        row->add(make<RechargeVipItems>(*offers[i]), {float(i % kColumns) * kCell.width, 0});
+    }
+}
+
+}  // namespace zav

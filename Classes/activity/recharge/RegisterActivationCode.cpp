@@ -1,0 +1,62 @@
+#include "activity/recharge/RegisterActivationCode.h"
+
+#include "Components/questions/Alert.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/resources/DeploymentSettings.h"
+#include "engine/base/Log.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/servers/ServerInfoMgr.h"
+
+#include <map>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kOk = 1020, kCancel = 1021, kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380, kFailed = 12191;
+constexpr size_t kLongestNumber = 36;
+const std::map<std::string, int> kAnswers = {{"0", kRedeemed}, {"-1000", 2381}, {"-1001", 2382}, {"-1002", 2383}, {"-1003", 2384}};
+}  // namespace
+
+void RegisterActivationCode::open()
+{
+    if (!live()) PopUpManager::addPopUp(true, make<RegisterActivationCode>());
+}
+
+RegisterActivationCode::RegisterActivationCode() : LiveWindow({229, 105}, "", {.panel = "tipPanelBg", .darkness = 0})
+{
+    constexpr Size kField{122, 27};
+    const float left = label({20, 72}, text(kPrompt))->bounds().right() + 5;
+    card_ = put({left + kField.width / 2, 72}, make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10.f));
+    card_->setName("card");
+    card_->setLongest(kLongestNumber);
+    button({53, 27}, text(kCancel), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({176, 27}, text(kOk), [this] { submitHandler(); });
+}
+
+void RegisterActivationCode::submitHandler()
+{
+    if (isPending_) return;
+    if (card_->text().empty()) return Alert::show(text(kNothingTyped), 5, 3, this);
+    isPending_ = true;
+    g_serverMgr.SendActiveCode(
+        this, PlayerDataProxy::getPlayer().id, AccountInfoProxy::getAreaId(), card_->text(), deploymentSetting("gift_sign_code"),
+        [this](const std::string& result) { getActiveCom(result); },
+        [this] {
+            isPending_ = false;
+            Alert::show(text(kFailed));
+        });
+}
+
+void RegisterActivationCode::getActiveCom(const std::string& result)
+{
+    log("激活码结果%s", result.c_str());
+    isPending_ = false;
+    const auto answer = kAnswers.find(result);
+    if (answer == kAnswers.end()) return;
+    Alert::show(text(answer->second), 3, 2);
+    if (answer->second == kRedeemed) close();
+}
+
+}  // namespace zav

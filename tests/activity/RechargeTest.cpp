@@ -1,0 +1,147 @@
+// What the journeys of recharge and events do not show: failures, late answers, and the order of pushes.
+#include "Components/buttons/UIButton3.h"
+#include "Components/lists/PagedStrip.h"
+#include "Net/NetPacket.h"
+#include "activity/activity.h"
+#include "activity/events/Activity.h"
+#include "activity/events/ActivityConfig.h"
+#include "activity/events/Reward7Effect.h"
+#include "activity/recharge/RechargeDataProxy.h"
+#include "activity/recharge/RechargeTabVipRights.h"
+#include "core/Feature.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/script/ZavScript.h"
+#include "engine/io/Http.h"
+#include "sandbox/World.h"
+#include "sandbox/server/activity/payments.h"
+#include "tests/InWorld.h"
+
+using namespace zav;
+using namespace engine;
+
+namespace {
+
+PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+RechargeDataProxy& data() { return *RechargeDataProxy::getInstance(); }
+
+using Recharge = InWorld;
+
+TEST_F(Recharge, PaysABillAsTheLevelThatItWasAskedFor)
+{
+    const uint32_t gold = hero().gold;
+    data().payFor(1);
+    data().payFor(6);
+    seePart("60金币\n6.00");
+    tap("Pay");
+    settle();
+    EXPECT_EQ(world().web.requests("getbillno").size(), 1u);
+    EXPECT_EQ(hero().gold, gold + 60);
+
+    const std::string again = "http://" + world().web.host() + "/pay/practice.php?billno=P1-1";
+    EXPECT_EQ(Http::fetch({.url = again}).body, "no such bill");
+}
+
+TEST_F(Recharge, TellsEveryFailureAndAsksAgain)
+{
+    open("recharge");
+    for (const auto fault : {sandbox::Fault::notFound, sandbox::Fault::empty, sandbox::Fault::half}) {
+        world().web.fail("getbillno", fault, 1);
+        tap("pay1");
+        see(text(2455));
+        tap("OK");
+        seeNo("Pay");
+    }
+    world().web.fail("practice.php", sandbox::Fault::notFound, 1);
+    tap("pay2");
+    tap("Pay");
+    see("The payment has failed.");
+}
+
+TEST_F(Recharge, DropsTheBillOfARoleThatHasLeft)
+{
+    data().payFor(1);
+    data().clearData();
+    turn(1);
+    EXPECT_EQ(world().web.requests("getbillno").size(), 1u);
+    EXPECT_FALSE(sees("Pay"));
+}
+
+TEST_F(Recharge, PricesVigourByThePurchasesOfTheDay)
+{
+    struct Case {
+        uint8_t vip;
+        uint16_t bought;
+        uint32_t price, left;  // 0: no offer
+    };
+    for (const Case c : {Case{0, 0, 20, 1}, {0, 1, 0, 0}, {5, 1, 20, 5}, {5, 2, 45, 4}, {10, 19, 150, 1}, {11, 0, 0, 0}}) {
+        hero().vipLevel = c.vip;
+        hero().buyTiliNum = c.bought;
+        const VigourOffer offer = nextVigourOffer().value_or(VigourOffer{});
+        EXPECT_EQ(std::pair(offer.price, offer.purchasesLeft), std::pair(c.price, c.left)) << int(c.vip) << " " << c.bought;
+    }
+}
+
+TEST(PayLevels, ShowTheirPriceInTheChannelsCurrency)
+{
+    EXPECT_EQ(RechargeTabVipRights::priceText(6, 100), "6￥");
+    EXPECT_EQ(RechargeTabVipRights::priceText(0.99f, 9), "0.99$");
+    EXPECT_EQ(RechargeTabVipRights::priceText(30, 120), "30NT$");
+}
+
+using Events = InWorld;
+
+TEST_F(Events, KeepNewModulesWaitingUntilThePageOrTheCentreHasGone)
+{
+    const auto announce = [this](int module) {
+        onServer([=](sandbox::Visit& visit) { visit.send(770).u8(2).u8(1).u8(module); });
+        turn(0.5f);
+        EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(module));
+        tap("close");
+        turn(0.2f);
+        EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(module));
+    };
+    openDoor(Door::activityPage);
+    announce(200);
+    open("activity centre");
+    announce(201);
+}
+
+TEST_F(Events, GiveASecretTierOneCardAndLeaveClaimedOnesOff)
+{
+    g_luaScript.activities = {{"fillCash", {}}};
+    open("activity centre");
+    g_luaScript.activities.clear();
+    tap(text(12339));
+    auto& cards = see<PagedStrip>();
+    EXPECT_EQ(cards.pages(), 5);
+    tap("claim2");
+    onServer([](sandbox::Visit& visit) { countForEvents(visit, 9000); });  // the sixth
+    cards.showPage(4);
+    tap("claim6");
+    expectSent(443, 2);
+    EXPECT_EQ(cards.pages(), 6);
+    cards.showPage(0);
+    EXPECT_FALSE(see<UIButton3>("claim2").isEnabled());
+}
+
+TEST_F(Events, FloatTheDayThatWasClaimedWhereverTheCarouselStands)
+{
+    open("seven days");
+    turn(0.5f);
+    see<Reward7Effect>().setValue(5);
+    onServer([](sandbox::Visit& visit) { visit.send(1014).u16(0).u8(3); });
+    see("声望×200");
+    seeNo("疾风靴×1");
+}
+
+TEST_F(Events, TellRefusalsAndFreeTheirButtons)
+{
+    open("accumulated recharge");
+    onServer([](sandbox::Visit& visit) { visit.role().rechargedForGift = 0; });
+    tap("claim2");
+    seeToast(text(12302));
+    EXPECT_TRUE(see<UIButton3>("claim2").isEnabled());
+    EXPECT_FALSE(g_Activity.hasClaimed(2));
+}
+
+}  // namespace
