@@ -1,9 +1,9 @@
 #include "fight/guildboss/RFAuctionItem.h"
 
 #include "Components/questions/Alert.h"
+#include "activity/activity.h"
 #include "engine/base/Log.h"
 #include "items/bag/ItemTemplateMgr.h"
-#include "items/items.h"
 
 namespace zav {
 
@@ -45,7 +45,9 @@ void RFAuctionItem::addPicture(const ItemTemplate& item, Node& window)
 {
     widget("m_imgReward").setPicture(getIconSource(item.iconid));
     Widget& frame = widgetTap("m_btnReward", [&item, &window](Widget& tapped) {
-        showItemTip(window, tapped.toWorld(tapped.size().center()) + kTipOffset, item.id);
+        if (item.type == ITEM_TYPE::package) return showGiftContents(item.id);
+        const Point at = window.fromWorld(tapped.toWorld(tapped.size().center())) + kTipOffset;
+        showTextTip(window, at, item.name, item.commenttext, item.quality);
     });
     frame.setPicture(frameOfType(item.type));
 }

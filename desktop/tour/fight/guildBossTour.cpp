@@ -25,6 +25,10 @@ void lookAround(Tour& tour)
     tour.see("岩石巨像");
     tour.see(text(12624));
     tour.picture("another group");
+    tour.tap("loot");
+    tour.see("疾风靴");
+    tour.picture("its loot");
+    tour.tap(text(3103));
     tour.tap("help");
     tour.seePart("家族每周迎战一位首领");
     tour.picture("the help");
