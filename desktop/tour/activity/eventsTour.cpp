@@ -1,33 +1,23 @@
 // The scripts' activity page with the sign-in, the seven days, and the activity centre.
-#include "Components/buttons/UIButton3.h"
 #include "activity/centre/TipsShow.h"
 #include "activity/events/Activity.h"
 #include "activity/recharge/RechargeItemTips.h"
 #include "core/app/pageAddresses.h"
 #include "core/config/MapTables.h"
-#include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
 #include "core/ui/PopUpManager.h"
-#include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/hands.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/activity/payments.h"
 
 namespace desktop {
 
 using namespace engine;
+using namespace recharge;
 using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-bool isOn(Tour& tour, std::string_view button) { return tour.see<UIButton3>(button).isEnabled(); }
-
-void swipe(Tour& tour, std::string_view on, float by)
-{
-    const Point from = tour.at(on);
-    tour.drag(from, from + Point{by, 0});
-    tour.turn(0.7f);
-}
 
 void signIn(Tour& tour)
 {
@@ -84,6 +74,7 @@ void scriptPage(Tour& tour)
     tour.tap("gift3");
     tour.seeNo(text(12355));
     tour.seePart("甲片");
+    tour.tap("giftsTab");
     tour.tap("gift4");
     tour.see<RechargePartnerTips>();
     tour.picture("a partner's picture");
@@ -161,6 +152,7 @@ void centre(Tour& tour)
     tour.picture("the first recharge");
     tour.tap("赤鳞甲");
     tour.seePart("甲片");
+    tour.tap(text(12338));
     tour.onServer([](sandbox::Visit& visit) { creditPayment(visit, 4); });
     tour.tap(text(2057));
     tour.expectSent(442);

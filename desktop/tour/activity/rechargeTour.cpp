@@ -1,9 +1,7 @@
 // Paying money, the VIP levels and their gift bags, the first gift, the accumulated recharge, and gift cards.
-#include "Components/buttons/UIButton3.h"
 #include "activity/recharge/RechargeNewLayer.h"
-#include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/hands.h"
 #include "engine/ui/EditBox.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "mainui/screen/IconButton.h"
@@ -13,19 +11,12 @@
 namespace desktop {
 
 using namespace engine;
+using namespace recharge;
 using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 IconButton& icon(MainButton which) { return MainUiLayer::live()->button(which); }
-bool isOn(Tour& tour, std::string_view button) { return tour.see<UIButton3>(button).isEnabled(); }
-
-void swipe(Tour& tour, Point from, float by)
-{
-    tour.drag(from, from + Point{by, 0});
-    tour.turn(0.3f);
-}
 
 void firstPayment(Tour& tour)
 {
@@ -55,7 +46,7 @@ void firstPayment(Tour& tour)
     tour.tap(text(2357));
     tour.expectSent(954);
     tour.picture("a level without a gift bag");
-    swipe(tour, tour.at(text(2374)), 80);
+    swipe(tour, text(2374), 80);
     tour.picture("the first level");
     tour.tap("VIP1礼包");
     tour.see(text(2349, 30000));
@@ -95,7 +86,7 @@ void highestLevel(Tour& tour)
     tour.open("VIP gifts");
     tour.see(text(2375, "20万"));
     tour.seeNo(text(2368));
-    swipe(tour, tour.at(text(2376)), -80);
+    swipe(tour, text(2376), -80);
     tour.expect(isOn(tour, "gift10"), "the last page stays in view");
     tour.picture("the highest level");
 
@@ -161,9 +152,9 @@ void giftCard(Tour& tour)
     tour.picture("the gift card");
 
     tour.world().web.fail("exchangegift", sandbox::Fault::notFound, 1);
-    redeem(tour, "PRACTICE");
-    tour.seeToast(text(12191));
     tour.tap(text(1020));
+    tour.seeToast(text(12191));
+    redeem(tour, "PRACTICE");
     tour.seeToast(text(2348));
     tour.seeNo(text(2379));
     tour.expect(hero().silver == silver + 88'000, "the card has brought its silver");
