@@ -1,11 +1,11 @@
 #include "desktop/DesktopShell.h"
 
-#include "engine/io/Http.h"
-#include "desktop/MessageBox.h"
-#include "core/text/formatText.h"
-#include "core/text/WebQuery.h"
 #include "core/resources/GameConfiguration.h"
+#include "core/text/WebQuery.h"
+#include "core/text/formatText.h"
+#include "desktop/MessageBox.h"
 #include "engine/draw/Label.h"
+#include "engine/io/Http.h"
 #include "engine/scene/Director.h"
 
 #include <climits>

@@ -28,10 +28,7 @@ Ports Ports::usual()
     return {web, uint16_t(web ? web + 1 : 0)};  // the game server's port is in the list that the web services hand out
 }
 
-World::World(std::filesystem::path folder, Ports ports)
-    : game(ports.game, folder), web(std::move(folder), game, ports.web)
-{
-}
+World::World(std::filesystem::path folder, Ports ports) : game(ports.game, folder), web(std::move(folder), game, ports.web) {}
 
 // The package's file with the usual port replaced.
 static void writeWithPort(const char* name, const std::string& target, uint16_t port)

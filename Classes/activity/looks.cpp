@@ -38,7 +38,7 @@ bool PassingTip::touchBegan(const Touch&)
     return false;
 }
 
-void PassingTip::addRule(float y) { put({5, y}, make<Line>(0.5f, size().width - 10, Color{161, 140, 110})); }
+void PassingTip::addRule(float y) { put({5, y}, make<Line>(1.f, size().width - 10, Color{161, 140, 110})); }
 void PassingTip::addBackground() { box({{}, size()}, "TipsBk")->setZ(-1); }
 
 }  // namespace zav

@@ -47,10 +47,10 @@ std::optional<RewardLook> lookOfItem(const RewardVO& reward)
     const ItemTemplate* item = g_ItemTemplateMgr.getItem(reward.value);
     if (!item) return {};
     RewardLook look{.quality = item->quality,
-                      .name = item->name,
-                      .description = item->commenttext,
-                      .icon = item->iconid,
-                      .holdsPartner = item->canHold(RewardType::partner)};
+                    .name = item->name,
+                    .description = item->commenttext,
+                    .icon = item->iconid,
+                    .holdsPartner = item->canHold(RewardType::partner)};
     if (item->type == ITEM_TYPE::package) look.open = [id = item->id] { showGiftContents(id); };
     return look;
 }

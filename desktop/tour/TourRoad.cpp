@@ -1,6 +1,6 @@
 // How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
-#include "activity/events/Activity.h"
 #include "Net/Socket.h"
+#include "activity/events/Activity.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"

@@ -112,10 +112,10 @@ WebAnswer WebServices::answer(const WebRequest& request)
 std::string WebServices::find(const WebRequest& request)
 {
     static const std::map<std::string, std::string (WebServices::*)(const WebRequest&)> services = {
-        {"/login/serverinfo.php", &WebServices::serverList},   {"/login/login.php", &WebServices::accountLogin},
-        {"/login/bindaccount.php", &WebServices::bindAccount}, {"/pay/getbillno.php", &WebServices::billNumber},
-        {"/pay/exchangegift.php", &WebServices::giftCode}, {"/pay/practice.php", &WebServices::payBill},     {"/feedback/getquestion", &WebServices::listQuestions},
-        {"/feedback/question", &WebServices::takeQuestion},
+        {"/login/serverinfo.php", &WebServices::serverList},    {"/login/login.php", &WebServices::accountLogin},
+        {"/login/bindaccount.php", &WebServices::bindAccount},  {"/pay/getbillno.php", &WebServices::billNumber},
+        {"/pay/exchangegift.php", &WebServices::giftCode},      {"/pay/practice.php", &WebServices::payBill},
+        {"/feedback/getquestion", &WebServices::listQuestions}, {"/feedback/question", &WebServices::takeQuestion},
     };
     if (request.path == "/vokz") return WebServer::ok(accounts_.answer(request));
     if (const auto service = services.find(request.path); service != services.end())

@@ -1,6 +1,7 @@
 #pragma once
 // The operator's web services for practice and tests, on this machine only: account centre, server list, account login,
-// binding, bills and their payment, gift codes, support, web pages, and the files of a resource server. They can be told to fail.
+// binding, bills and their payment, gift codes, support, web pages, and the files of a resource server. They can be told to
+// fail.
 #include "sandbox/services/AccountCentre.h"
 
 #include <set>
@@ -63,7 +64,7 @@ private:
     std::vector<Failing> failing_;
     std::set<std::string> usedCards_;                            // code and player
     std::map<std::string, std::vector<std::string>> questions_;  // by player
-    std::map<std::string, Bill> unpaid_;  // by number
+    std::map<std::string, Bill> unpaid_;                         // by number
     int bills_ = 0;
     WebServer server_;  // last: ends before what it uses
 };

@@ -149,7 +149,8 @@ TEST(AccountCentre, LeavesNoSecretBehind)
     const std::string session = AccountInfoProxy::getPasswordOrSessionId();
     PlatformManager::loginGameAccount();
     g_serverMgr.HttpBindAccount(1, "T1", session);
-    g_serverMgr.SendActiveCode(&g_serverMgr, "1", "1", "NINJA2026", "777", [](const std::string&) {}, [] {});
+    g_serverMgr.SendActiveCode(
+        &g_serverMgr, "1", "1", "NINJA2026", "777", [](const std::string&) {}, [] {});
     it.wait();
     EXPECT_FALSE(session.empty());
     for (const std::string& secret : {std::string("Geheim77"), session, std::string("NINJA2026"), std::string("prac")})

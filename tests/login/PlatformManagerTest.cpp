@@ -14,7 +14,7 @@ namespace {
 // Writes down what it was asked for.
 struct Kit : desktop::DesktopShell {
     std::vector<std::string> calls = {};
-    std::string description = "100";
+    std::string description = "desktop";
     int channel = 100;
 
     void note(const std::string& call) { calls.push_back(call); }

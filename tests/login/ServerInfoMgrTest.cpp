@@ -173,7 +173,8 @@ TEST(ServerInfoMgr, RedeemsAGiftCodeOnce)
     AccountWorld it;
     std::vector<std::string> errors;
     for (const char* code : {"NINJA2026", "NINJA2026", "a&b"}) {
-        g_serverMgr.SendActiveCode(&g_serverMgr, "7", "1", code, "777", [&](const std::string& error) { errors.push_back(error); }, [] {});
+        g_serverMgr.SendActiveCode(
+            &g_serverMgr, "7", "1", code, "777", [&](const std::string& error) { errors.push_back(error); }, [] {});
         it.wait();
     }
     EXPECT_THAT(errors, ElementsAre("0", "-1001", "-1000"));

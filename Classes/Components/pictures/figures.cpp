@@ -1,9 +1,9 @@
 #include "Components/pictures/figures.h"
 
-#include "Components/pictures/playFrames.h"
 #include "Components/pictures/AnimateLoaderSprite.h"
 #include "Components/pictures/UIHeadImage.h"
 #include "Components/pictures/UIImage2.h"
+#include "Components/pictures/playFrames.h"
 #include "core/config/FigureTables.h"
 #include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"

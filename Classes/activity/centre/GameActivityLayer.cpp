@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTabCaptions[] = {12348, 12349, 12350};
-constexpr int kHasForum = 1;  // a channel
+constexpr int kHasForum = 1;   // a channel
 constexpr int kWebPage = 111;  // a tag
 constexpr float kTabsY = 279;
 const Rect kInner{7, 6, 415, 259};
@@ -32,7 +32,8 @@ GameActivityLayer::GameActivityLayer(Tab tab) : LiveWindow({429, 295})
         shown->setAnchor({0, 0.5f});
         x += shown->size().width;
     }
-    if (PlatformManager::gamePlatform == kHasForum) pictureButton({x + 20, kTabsY}, "forum_icon", "", PlatformManager::enterBBS);
+    if (PlatformManager::gamePlatform == kHasForum)
+        pictureButton({x + 20, kTabsY}, "forum_icon", "", PlatformManager::enterBBS);
     pictureButton({kInner.right() - 14, kTabsY}, "attendance_close", "", [this] { close(); })->setName("close");
     content_ = put(kInner.origin, make<Node>());
 

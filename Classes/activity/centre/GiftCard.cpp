@@ -53,7 +53,10 @@ void showTip(Point world, const RewardVO& reward)
 
 }  // namespace
 
-RewardVO rewardOf(const ActRewardTpl& row) { return {.type = uint8_t(row.rewardtype), .value = row.itemid, .count = row.mincount}; }
+RewardVO rewardOf(const ActRewardTpl& row)
+{
+    return {.type = uint8_t(row.rewardtype), .value = row.itemid, .count = row.mincount};
+}
 std::string nameOf(const RewardVO& reward) { return rewardLook(reward).value_or(RewardLook()).name; }
 
 GiftCard::GiftCard(const std::string& title, const std::string& describe) : Form(kSize)
@@ -102,7 +105,8 @@ void GiftCard::addIcon(Point at, const RewardVO& reward)
     auto* icon = put(at, make<UIRewardIcon>(type, reward.value, [=, this] { showTip(toWorld(at), reward); }));
     icon->setScale((kStep - 2) / icon->size().width);
     icon->setName(nameOf(reward));
-    label(at + Point{15, -16}, Util::monetarySimplification(reward.count), {.fontSize = 8, .anchor = {1, 0}})->setOutline(1.25f);
+    label(at + Point{15, -16}, Util::monetarySimplification(reward.count), {.fontSize = 8, .anchor = {1, 0}})
+        ->setOutline(1.25f);
 }
 
 UIButton3* GiftCard::addClaimButton(std::function<void()> onTap, uint16_t request, std::function<bool()> isReached,

@@ -14,7 +14,7 @@ public:
     GiftCard(const std::string& title, const std::string& describe);
 
     void addHost(const std::string& sheet, float x);
-    void addPartner(uint32_t partnerId);  // in the host's place
+    void addPartner(uint32_t partnerId);                                                    // in the host's place
     void addGift(const ActRewards& rewards, std::initializer_list<RewardType> shownTypes);  // others leave a gap
     UIButton3* addClaimButton(std::function<void()> onTap, uint16_t request, std::function<bool()> isReached,
                               std::function<bool()> isClaimed);

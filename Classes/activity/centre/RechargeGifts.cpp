@@ -46,7 +46,8 @@ RechargeGifts::RechargeGifts() : Form(GiftCard::kSize)
 
     const auto tierOn = [this](int page) { return *std::next(tiers_.begin(), page); };
     strip_ = add(make<PagedStrip>(
-        GiftCard::kSize, int(tiers_.size()), [=, this](int page) { return makeCard(tierOn(page)); }, PageRules{.slide = 0.16f}));
+        GiftCard::kSize, int(tiers_.size()), [=, this](int page) { return makeCard(tierOn(page)); },
+        PageRules{.slide = 0.16f}));
     for (const PagedStrip::Way way : {PagedStrip::back, PagedStrip::forth})
         showIf(put(GiftCard::kRechargeButton + Point{72.f * float(way), 0}, strip_->arrow(way)),
                [=, this] { return !tiers_.empty() && tierOn(strip_->page()) < kFirstSecret; });

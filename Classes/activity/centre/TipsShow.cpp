@@ -12,8 +12,9 @@ using namespace engine;
 
 namespace {
 constexpr int kRarityLines[] = {12355, 12356, 12357, 12358, 12359, 12360};
-const std::map<uint32_t, const char*> kIcons = {{0, "GoldIcon_big"}, {1, "SilverIcon_big"}, {3, "equip_406"},    {4, "EsoIcon_big"},
-                                                {5, "energy_big"},   {6, "GoldIcon_big"},   {7, "NinjaSoul_big"}};
+const std::map<uint32_t, const char*> kIcons = {{0, "GoldIcon_big"}, {1, "SilverIcon_big"}, {3, "equip_406"},
+                                                {4, "EsoIcon_big"},  {5, "energy_big"},     {6, "GoldIcon_big"},
+                                                {7, "NinjaSoul_big"}};
 }  // namespace
 
 TipsShow::TipsShow(const ShowTipsContents& contents, Mode mode)

@@ -92,7 +92,8 @@ void ActNewSignIn::showDays()
     for (const auto& [number, day] : days) {
         const int index = number - 1;
         if (const stNewSignInInfo* row = g_ActivityConfigTpl.signInDay(today().kind, number))
-            grid.add(make<ActNewSignInBtn>(*row), {kCell * float(index % kColumns), height - kCell * float(index / kColumns + 1)});
+            grid.add(make<ActNewSignInBtn>(*row),
+                     {kCell * float(index % kColumns), height - kCell * float(index / kColumns + 1)});
     }
 }
 

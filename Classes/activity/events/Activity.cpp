@@ -89,7 +89,10 @@ void Activity::CmdReceiveFirstCashReward() { request(kClaimFirstGift).sendOnce()
 void Activity::CmdReceiveAccumulateCashReward(uint8_t tier) { request(kClaimTier).u8(tier).sendOnce(); }
 
 bool Activity::CanReceiveFirstCashReward() { return isPaidFor(g_ActivityConfigTpl.GetActFirstCashTpl(kFirstGiftRow)); }
-bool Activity::CanReceiveAccumulateCashReward(uint32_t tier) { return isPaidFor(g_ActivityConfigTpl.GetActAccumulateTpl(tier)); }
+bool Activity::CanReceiveAccumulateCashReward(uint32_t tier)
+{
+    return isPaidFor(g_ActivityConfigTpl.GetActAccumulateTpl(tier));
+}
 
 bool Activity::isRebateOn() const
 {

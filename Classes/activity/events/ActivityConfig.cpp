@@ -69,7 +69,8 @@ ActDaySignInTpl ActDaySignInTpl::read(const XmlRow& row)
 
 ActPileSignInTpl ActPileSignInTpl::read(const XmlRow& row)
 {
-    return {.levelid = row["levelid"], .signinnum = row["signinnum"], .ismaxlevel = row["ismaxlevel"], .rewards = readSlots(row)};
+    return {
+        .levelid = row["levelid"], .signinnum = row["signinnum"], .ismaxlevel = row["ismaxlevel"], .rewards = readSlots(row)};
 }
 
 bool ActivityConfig::LoadConfig_SignIn(const std::string& file)

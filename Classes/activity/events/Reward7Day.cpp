@@ -42,8 +42,9 @@ Reward7Day::Reward7Day() : LiveWindow(0)
     carousel_ = stage.add(make<Reward7Effect>(stage.size(), [this](int day) { dayChangeHandler(day); }));
     carousel_->setValue(hero().getCanRewardDay());
 
-    auto* claim = button("btnContainer", "", [this] { rewardClickHandler(); },
-                         {.style = ButtonStyle::vip, .enabledIf = [this] { return mayClaim(); }, .waitsFor = PRewardSeven::code});
+    auto* claim =
+        button("btnContainer", "", [this] { rewardClickHandler(); },
+               {.style = ButtonStyle::vip, .enabledIf = [this] { return mayClaim(); }, .waitsFor = PRewardSeven::code});
     keepFresh([=, this] { claim->setLabel(text(hero().isGetReward(carousel_->day()) ? kDayClaimed : kClaim)); });
 
     refreshOn("NOTE_OPEN_SEVEN_REWARD");

@@ -77,8 +77,8 @@ bool Reward7Effect::touchBegan(const Touch& touch)
 void Reward7Effect::touchMoved(const Touch& touch)
 {
     const Point way = touch.position - touch.start;
-    const Swipe now = std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? Swipe::left : Swipe::right)
-                                                        : (way.y < 0 ? Swipe::down : Swipe::up);
+    const Swipe now =
+        std::abs(way.x) > std::abs(way.y) ? (way.x < 0 ? Swipe::left : Swipe::right) : (way.y < 0 ? Swipe::down : Swipe::up);
     swipe_ = swipe_.value_or(now) == now ? now : Swipe::mixed;
 }
 

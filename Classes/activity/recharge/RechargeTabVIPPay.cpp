@@ -81,7 +81,10 @@ private:
         const auto mayBuy = [level] {
             return PlayerDataProxy::getPlayer().vipLevel >= level && !data().boughtGifts().contains(level);
         };
-        button({middle, 24}, text(kBuy), [level, price = row.cost] { spendGold(AlertGoldType::buyVipGift, {level, price}); },
+        button({middle, 24}, text(kBuy),
+               [level, price = row.cost] {
+                   spendGold(AlertGoldType::buyVipGift, {level, price});
+               },
                {.style = ButtonStyle::vip, .enabledIf = mayBuy, .waitsFor = RechargeDataProxy::kBuyGift})
             ->setName(formatText("gift%d", level));
         refreshOn(kVipGiftsChanged);
@@ -96,8 +99,8 @@ RechargeTabVIPPay::RechargeTabVIPPay(int startLevel) : Form(kTab)
     constexpr float kMargin = (kTab.width - kPage.width) / 2;
     constexpr ArrowLook kArrow{.frame = "arrows_vip_icon"};
     const auto makePage = [](int page) { return make<RechargePayItems>(page + 1); };
-    auto* strip =
-        put({kMargin, 0}, make<PagedStrip>(kPage, data().maxVIPLevel(), makePage, PageRules{.first = startLevel - 1, .slide = 0.16f}));
+    auto* strip = put({kMargin, 0}, make<PagedStrip>(kPage, data().maxVIPLevel(), makePage,
+                                                     PageRules{.first = startLevel - 1, .slide = 0.16f}));
     put({kMargin / 2, kTab.height / 2}, strip->arrow(PagedStrip::back, kArrow));
     put({kTab.width - kMargin / 2, kTab.height / 2}, strip->arrow(PagedStrip::forth, kArrow));
 }

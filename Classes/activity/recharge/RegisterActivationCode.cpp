@@ -16,7 +16,8 @@ using namespace engine;
 namespace {
 constexpr int kOk = 1020, kCancel = 1021, kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380, kFailed = 12191;
 constexpr size_t kLongestNumber = 36;
-const std::map<std::string, int> kAnswers = {{"0", kRedeemed}, {"-1000", 2381}, {"-1001", 2382}, {"-1002", 2383}, {"-1003", 2384}};
+const std::map<std::string, int> kAnswers = {
+    {"0", kRedeemed}, {"-1000", 2381}, {"-1001", 2382}, {"-1002", 2383}, {"-1003", 2384}};
 }  // namespace
 
 void RegisterActivationCode::open()
@@ -41,8 +42,8 @@ void RegisterActivationCode::submitHandler()
     if (card_->text().empty()) return Alert::show(text(kNothingTyped), 5, 3, this);
     isPending_ = true;
     g_serverMgr.SendActiveCode(
-        this, PlayerDataProxy::getPlayer().id, AccountInfoProxy::getAreaId(), card_->text(), deploymentSetting("gift_sign_code"),
-        [this](const std::string& result) { getActiveCom(result); },
+        this, PlayerDataProxy::getPlayer().id, AccountInfoProxy::getAreaId(), card_->text(),
+        deploymentSetting("gift_sign_code"), [this](const std::string& result) { getActiveCom(result); },
         [this] {
             isPending_ = false;
             Alert::show(text(kFailed));

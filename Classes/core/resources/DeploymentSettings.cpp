@@ -11,9 +11,9 @@
 namespace zav {
 
 // What the game cannot do without.
-static constexpr const char* kNeeded[] = {"packet_key",      "config_key",     "page_sign_word",      "status_page_host",
-                                          "feedback_server", "account_centre", "account_sign_prefix", "account_sign_suffix",
-"gift_sign_code"};
+static constexpr const char* kNeeded[] = {"packet_key",          "config_key",          "page_sign_word",
+                                          "status_page_host",    "feedback_server",     "account_centre",
+                                          "account_sign_prefix", "account_sign_suffix", "gift_sign_code"};
 
 static std::string settingsFile()
 {

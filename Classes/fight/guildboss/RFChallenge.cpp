@@ -100,7 +100,8 @@ void RFChallenge::initBossHead()
     const Size room = head->size();
     boss_ = head->put(room.center(), make<Node>());
     auto* name = head->label({room.width / 2, 7}, "", {.fontSize = 12, .anchor = {0.5f, 0}});
-    auto* loot = head->pictureButton({room.width - 26, room.height - 26}, "rfItemBG1", "", [this] { showGiftContents(selected_->loot); });
+    auto* loot = head->pictureButton({room.width - 26, room.height - 26}, "rfItemBG1", "",
+                                     [this] { showGiftContents(selected_->loot); });
     loot->setName("loot");
     loot->add(make<Sprite>("Icon/gift_004.png"), loot->size().center());
 

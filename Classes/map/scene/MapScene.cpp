@@ -1,11 +1,11 @@
 #include "map/scene/MapScene.h"
 
-#include "Components/questions/spendGold.h"
-#include "activity/activity.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
+#include "Components/questions/spendGold.h"
 #include "Components/windows/UIWindow2.h"
 #include "Net/messages/MapMessages.h"
+#include "activity/activity.h"
 #include "core/Feature.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"

@@ -1,9 +1,9 @@
 #include "map/tasks/DialogLabelItemRenderer.h"
 
-#include "activity/activity.h"
 #include "Components/buttons/FixedMenus.h"
 #include "Components/texts/ColorLabel.h"
 #include "Net/PacketIo.h"
+#include "activity/activity.h"
 #include "core/config/MapModelLocator.h"
 #include "engine/base/Notifications.h"
 #include "map/tasks/DialogPanel.h"

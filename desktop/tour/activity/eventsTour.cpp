@@ -18,7 +18,6 @@ using namespace zav;
 
 namespace {
 
-
 void signIn(Tour& tour)
 {
     Activity::todayShowedSignIn = false;
@@ -172,6 +171,7 @@ void centre(Tour& tour)
     tour.picture("the tip of something rare");
     swipe(tour, "充值大礼包", -60);
     tour.expect(!isOn(tour, "claim4"), "1380 gold do not reach the fourth tier");
+    tour.see("石磐");
     tour.picture("a tier with a partner");
 
     tour.tap("每日宝匣");

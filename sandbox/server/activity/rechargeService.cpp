@@ -59,7 +59,10 @@ const Service& rechargeService()
 {
     static const Service service{
         .handlers = {{954, listGifts}, {955, buyGift}},
-        .veteran = [](Role& role, Realm&) { role.part<VipGifts>().bought = {1, 3}; },
+        .veteran =
+            [](Role& role, Realm&) {
+                role.part<VipGifts>().bought = {1, 3};
+            },
     };
     return service;
 }

@@ -22,8 +22,8 @@ end
 
 -- The reply: result, chest, silver in it.
 function chests.onOpened(packet)
-    if not page then return end
-    local message = page:find("message")
+    local isOpen, message = pcall(function() return page:find("message") end)
+    if not isOpen then return end
     if packet:luaReadShort() ~= 0 then
         message:setText("今天的宝匣已经开完了")
         return
