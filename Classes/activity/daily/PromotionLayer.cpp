@@ -2,6 +2,7 @@
 
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/questions/Alert.h"
+#include "activity/activity.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "mainui/friends/UIFlower.h"
 #include "map/guide/GameGuideController.h"
@@ -28,8 +29,9 @@ std::string titleOf(const stHelperInfo& row, const DAILY_REWARD_INFO& entry)
         case touchGold:
             return row.name + timesLeft(g_HelperData.touchesLeft());
         case flowers:
-        case vigour:
             return row.name;
+        case vigour:
+            return row.name + timesLeft(int(nextVigourOffer().value_or(VigourOffer{}).purchasesLeft));
         default:
             return "";
     }

@@ -128,6 +128,12 @@ void welfare(Tour& tour)
     salary(tour);
     touchGold(tour);
 
+    tour.tap("购买体力（剩余4次）");
+    tour.tap(text(1020));
+    tour.expectSent(520);
+    tour.seeToast(text(2142));
+    tour.see("购买体力（剩余3次）");
+
     tour.tap("鲜花");
     tour.see<UIFlower>();
     tour.picture("flowers");
