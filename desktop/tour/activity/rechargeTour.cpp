@@ -170,7 +170,7 @@ void giftCard(Tour& tour)
 
 TourParts rechargeParts()
 {
-    return {{"activity-recharge", firstPayment},
+    return {{"activity-recharge-pay", firstPayment},
             {"activity-recharge-top", highestLevel},
             {"activity-recharge-accumulated", accumulated},
             {"activity-recharge-card", giftCard}};
