@@ -1,5 +1,6 @@
 #include "activity/events/Activity.h"
 
+#include "core/ui/FMLayerWebView.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
 #include "activity/centre/GameActivityLayer.h"
@@ -43,6 +44,16 @@ template <class Row>
 bool isPaidFor(const Row* row)
 {
     return row && PlayerDataProxy::getPlayer().accumulateRecharge >= row->pay;
+}
+
+// A script knows nothing of the screen's width. The shell has laid its web page where the layer was before.
+void centre(Node& page)
+{
+    page.setPosition(page.position() + director().center() - page.bounds().center());
+    findNode(&page, [](Node& node) {
+        if (auto* web = dynamic_cast<FMLayerWebView*>(&node)) web->showWebView(web->address());
+        return false;
+    });
 }
 
 }  // namespace
@@ -195,7 +206,7 @@ void Activity::openPage(int webPage)
     const Ref<Node> page = webPage == 0 ? g_luaScript.getGameActivity(0, 1) : g_luaScript.getGameActivity(kWebPages, webPage);
     if (!page) return;
     page_ = page.get();
-    page->setPosition(page->position() + director().center() - page->bounds().center());
+    centre(*page);
     if (auto* panel = dynamic_cast<TouchNode*>(page.get())) panel->setCovers(Covers::screen);
     PopUpManager::addPopUp(page);
 }

@@ -1,5 +1,6 @@
 #include "activity/recharge/GiftsTipsLayer.h"
 
+#include "core/ui/PopUpManager.h"
 #include "Components/lists/RowList.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "activity/activity.h"
@@ -58,7 +59,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<uint32_t>& itemIds) : GiftsTips
 }
 
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
-    : LiveWindow(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
+    : WindowFrame(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
 {
     bitmapLabel({kPanel.width / 2, kPanel.height - 16}, getLanguageById("礼包预览"), "btnFnt_2");
     auto* list = put({(kPanel.width - kList.width) / 2, 40}, make<RowList>(kList, 5));
@@ -72,12 +73,12 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
 
 void showGiftContents(uint32_t packageItemId)
 {
-    if (!GiftsTipsLayer::live()) PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId));
+    PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId));
 }
 
 void showGiftContents(const std::vector<uint32_t>& possibleItemIds)
 {
-    if (!GiftsTipsLayer::live()) PopUpManager::addPopUp(make<GiftsTipsLayer>(possibleItemIds));
+    PopUpManager::addPopUp(make<GiftsTipsLayer>(possibleItemIds));
 }
 
 }  // namespace zav

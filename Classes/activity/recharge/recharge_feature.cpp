@@ -46,7 +46,7 @@ const Feature& rechargeFeature()
                     {"gift preview", [] { return make<GiftsTipsLayer>(1802u); }},
                     {"possible drops",
                      [] {
-                         return make<GiftsTipsLayer>(std::vector<uint32_t>{1002, 2302, 2502});
+                         return make<GiftsTipsLayer>(std::vector<uint32_t>{1002, 2302, 1802});
                      }},
                     {"partner picture", [] { return make<RechargePartnerTips>("partner14"); }},
                     window<RegisterActivationCode>("gift card")},

@@ -1,4 +1,5 @@
 // The scripts' activity page with the sign-in, the seven days, and the activity centre.
+#include "core/Door.h"
 #include "activity/centre/TipsShow.h"
 #include "activity/events/Activity.h"
 #include "activity/recharge/RechargeItemTips.h"
@@ -86,6 +87,10 @@ void scriptPage(Tour& tour)
     tour.tap("recharge");
     tour.seeNo("activityPage");
     tour.see("pay1");
+    tour.tap("close");
+
+    openDoor(Door::activityPage, 1);
+    tour.expect(distance(tour.at("web"), tour.at(getActivityURL() + "&type=1")) < 2, "the web page lies in its frame");
 }
 
 void tips(Tour& tour)

@@ -101,6 +101,8 @@ void highestLevel(Tour& tour)
     tour.open("possible drops");
     tour.see(text(12596));
     tour.picture("a list of items");
+    tour.tap(tour.at(text(2349, 1)) - Point{50, 0});  // the last one is a package
+    tour.see("银票");
 }
 
 void accumulated(Tour& tour)
