@@ -1,12 +1,12 @@
 #include "activity/events/Activity.h"
 
-#include "core/ui/FMLayerWebView.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
 #include "activity/centre/GameActivityLayer.h"
 #include "activity/events/ActivityConfig.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
+#include "core/ui/FMLayerWebView.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"

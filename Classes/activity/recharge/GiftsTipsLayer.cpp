@@ -1,10 +1,10 @@
 #include "activity/recharge/GiftsTipsLayer.h"
 
-#include "core/ui/PopUpManager.h"
 #include "Components/lists/RowList.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "activity/activity.h"
 #include "activity/looks.h"
+#include "core/ui/PopUpManager.h"
 #include "items/bag/ItemTemplateMgr.h"
 
 namespace zav {
@@ -71,10 +71,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
     button({kPanel.width / 2, 21}, text(kOk), [this] { close(); }, {.style = ButtonStyle::vip});
 }
 
-void showGiftContents(uint32_t packageItemId)
-{
-    PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId));
-}
+void showGiftContents(uint32_t packageItemId) { PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId)); }
 
 void showGiftContents(const std::vector<uint32_t>& possibleItemIds)
 {

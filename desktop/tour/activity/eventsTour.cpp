@@ -1,8 +1,8 @@
 // The scripts' activity page with the sign-in, the seven days, and the activity centre.
-#include "core/Door.h"
 #include "activity/centre/TipsShow.h"
 #include "activity/events/Activity.h"
 #include "activity/recharge/RechargeItemTips.h"
+#include "core/Door.h"
 #include "core/app/pageAddresses.h"
 #include "core/config/MapTables.h"
 #include "core/script/ZavScript.h"
