@@ -1,0 +1,105 @@
+#include "map/guide/Tutorial.h"
+
+#include "core/config/RuleTables.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "map/MapMode.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/GuideLayer.h"
+#include "map/guide/GuideTipLayer.h"
+#include "map/scene/MapScene.h"
+#include "map/scene/observeValue.h"
+#include "map/tasks/CopyTaskMenu.h"
+#include "map/tasks/TaskDataProxy.h"
+#include "partner/partner.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kHighestVip = 12366;
+constexpr int kAboutTaskIcon = 1, kAboutBag = 23;  // of the guide's texts
+constexpr int kTasksBeforeOwnGuide[] = {10, 21};   // the partners that they bring get a guide of their own
+
+const ConfigGuide* recordOf(GuideKind kind) { return RuleTables::getGuideData(uint8_t(kind)); }
+
+void greet(const std::string& words)
+{
+    const auto talk = make<GuideCommonLayer>(words, GuideCommonLayer::Stands::inTheMiddle);
+    talk->showBlackBg();
+    talk->whenClosed = [] {
+        CopyTaskMenu::showGuide();
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutTaskIcon), true);
+    };
+    GuideLayer::live()->say(talk);
+}
+
+void pointToBag()
+{
+    GuideCommonLayer& talk = GameGuideController::showHalfRoleView(getGuideDes(kAboutBag), false);
+    talk.showBlackBg();
+}
+
+}  // namespace
+
+bool isTriggerOf(GuideKind kind, uint32_t levelOrTask) { return recordOf(kind) && recordOf(kind)->triggerparam == levelOrTask; }
+
+Tutorial::Tutorial()
+{
+    observe(this, kMapChanged, [this] { playGuideHandler(); });
+    observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
+    observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED", [this] {
+        if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showInTown(GuideKind::bag);
+    });
+}
+
+// --- the occasions
+
+void Tutorial::playGuideHandler()
+{
+    if (MapScene::mapType() != kTownMap) return;
+    if (delayed_) return showGuideTip(*std::exchange(delayed_, std::nullopt));
+    const ConfigGuide* greeting = recordOf(GuideKind::greeting);
+    if (greeting && TaskDataProxy::isInState(greeting->triggerparam, taskOffered)) showGuideTip(GuideKind::greeting);
+}
+
+void Tutorial::onTaskRewarded(const int& taskId)
+{
+    const bool hasOwnGuide = std::ranges::count(kTasksBeforeOwnGuide, taskId) > 0;
+    if (!hasOwnGuide && taskMakesPartnerRecruitable(uint32_t(taskId))) return showGuideTip(GuideKind::newPartner);
+    if (isTriggerOf(GuideKind::shop, uint32_t(taskId))) showGuideTip(GuideKind::shop);
+}
+
+void Tutorial::tellRecharge(uint32_t recharged, int vipLevel, std::optional<uint32_t> missing)
+{
+    const ConfigGuide* record = recordOf(GuideKind::recharge);
+    if (!record) return;
+    rechargeWords_ = missing ? formatText(record->guidedesc, recharged, *missing, vipLevel) : text(kHighestVip, recharged, vipLevel);
+    showInTown(GuideKind::recharge);
+}
+
+// --- what she does
+
+void Tutorial::showInTown(GuideKind kind)
+{
+    if (MapScene::mapType() == kTownMap) return showGuideTip(kind);
+    delayed_ = kind;
+}
+
+void Tutorial::showGuideTip(GuideKind kind)
+{
+    const ConfigGuide* record = recordOf(kind);
+    if (!record) return;
+    PopUpManager::removeAllPopUp();
+    if (kind == GuideKind::greeting) return greet(record->guidedesc);
+    if (kind == GuideKind::bag) return pointToBag();
+    const auto offers = kind == GuideKind::shop ? GuideTipLayer::Offers::wayToShop : GuideTipLayer::Offers::nothing;
+    GuideLayer::live()->say(make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords_ : record->guidedesc, offers));
+}
+
+}  // namespace zav
