@@ -11,6 +11,7 @@ const Feature& updateFeature();
 const Feature& mapFeature();
 const Feature& tasksFeature();
 const Feature& dungeonsFeature();
+const Feature& guideFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& trainingFeature();
@@ -43,6 +44,7 @@ std::vector<const Feature*> allFeatures()
         &mapFeature(),
         &tasksFeature(),
         &dungeonsFeature(),
+        &guideFeature(),
         &partnerFeature(),
         &trainingFeature(),
         &skillsFeature(),

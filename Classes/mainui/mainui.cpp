@@ -2,6 +2,7 @@
 
 #include "mainui/chat/MainUiData.h"
 #include "mainui/screen/MainUiLayer.h"
+#include "mainui/screen/IconButton.h"
 
 namespace zav {
 
@@ -16,6 +17,13 @@ void pressMainButton(MainButton button)
 void menuBottomCallBack(MainButton button)
 {
     if (auto* screen = MainUiLayer::live()) screen->menuBottomCallBack(button);
+}
+
+engine::Ref<engine::Node> pictureOfMainButton(MainButton button, bool isLit)
+{
+    auto picture = engine::make<IconButton>(button);
+    picture->setLit(isLit);
+    return picture;
 }
 
 void startPlayNoviceBootstrap()

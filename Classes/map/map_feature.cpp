@@ -5,6 +5,7 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
+#include "map/worldmap/WorldLayer.h"
 
 namespace zav {
 
@@ -12,7 +13,7 @@ const Feature& mapFeature()
 {
     static const Feature feature{
         .name = "map",
-        .windows = {window<PraticeInfoPanel>("practice")},
+        .windows = {window<PraticeInfoPanel>("practice"), window<WorldLayer>("world map")},
         .leavingWorld = {{Leaving::mapData, MapDataProxy::dispose}, {Leaving::floatButton, PlatformManager::hideFloatButton}},
         .enterWorld = MapScene::enterToStage,
         .expectsManyPackets = [] { return isBossMap(MapScene::mapType()); },

@@ -3,7 +3,7 @@
 
 namespace zav {
 
-inline constexpr int kStrengthenModule = 1, kFormationModule = 3, kTrainingModule = 5, kEsotericModule = 6, kMarksModule = 12,
+inline constexpr int kStrengthenModule = 1, kUniqueSkillModule = 2, kFormationModule = 3, kTrainingModule = 5, kEsotericModule = 6, kMarksModule = 12,
                      kInheritModule = 13, kGoldPillModule = 14, kBeastPowerModule = 24, kPropertiesModule = 28,
                      kHolyWeaponModule = 29;
 

@@ -42,8 +42,11 @@ enum : uint8_t { oneByOne, fullList };  // how message 770 opens its modules
 
 XmlRow levelRow(int level) { return rowWith(worldTable("exp"), "level", level); }
 
-void sendModules(Visit& visit, uint8_t mode, const std::vector<int>& modules)
+// The icons of the higher modules come with the level, unannounced.
+void sendModules(Visit& visit, uint8_t mode, std::vector<int> modules)
 {
+    constexpr int kLastAnnounced = 33;
+    std::erase_if(modules, [](int module) { return module > kLastAnnounced; });
     if (!modules.empty()) visit.send(770).u8(mode).u8(modules.size()).list(modules, [](Request& out, int m) { out.u8(m); });
 }
 }  // namespace

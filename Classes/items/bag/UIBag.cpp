@@ -16,6 +16,7 @@
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -91,7 +92,7 @@ UIBag::UIBag(SellItem sell) : LiveWindow(Size{270, 280}), sell_(std::move(sell))
     observe(this, kItemPutInBag, [this](const Note& note) { ShowBagPageByPos(*note.get<int>()); });
     observe(this, kItemUsed, [this](const Note& note) { onItemUsed(*note.get<ItemUse>()); });
     after(this, 0.4f, "guide", [this] {
-        if (pulse_) guideTo(*pulse_.get());
+        if (pulse_) guideTo({*pulse_.get(), {50, 50}});
     });
 }
 
@@ -148,6 +149,7 @@ void UIBag::addPresses()
 
 void UIBag::onTap(const Press& press)
 {
+    GameGuideController::removeMaskBgLayer();
     HideTipsView();
     if (const Player_Item* item = stillInBag(press))
         tip_ = add(make<UIItemTips>(*item, eTipsOpenWindow::bag, press.at, sell_), ItemCard::kDepth);
@@ -205,7 +207,11 @@ void UIBag::pointAtFirstGift()
     }
 }
 
-void UIBag::guideTo(const Node&) { isNeedGuide = true; }
+void UIBag::guideTo(const Hole& target)
+{
+    isNeedGuide = true;
+    GameGuideController::showMaskBgLayer(target);
+}
 
 void UIBag::StopAniPlay()
 {

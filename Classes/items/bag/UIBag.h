@@ -4,6 +4,7 @@
 #include "Components/windows/Form.h"
 #include "core/ui/LiveWindow.h"
 #include "items/bag/UIItemTips.h"
+#include "map/guide/Hole.h"
 
 namespace zav {
 
@@ -23,7 +24,7 @@ public:
     void HideTipsView();
 
     // --- the first visit
-    static void guideTo(const engine::Node& target);  // the one thing to tap now
+    static void guideTo(const Hole& target);  // the one thing to tap now
     void StopAniPlay();                               // the gift that it points at is being used
 
     void onExit() override;

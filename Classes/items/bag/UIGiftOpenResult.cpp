@@ -6,6 +6,7 @@
 #include "core/ui/SpriteFrameManager.h"
 #include "items/bag/UIBag.h"
 #include "items/marks/MarkTemplateMgr.h"
+#include "map/guide/GameGuideController.h"
 
 #include <algorithm>
 
@@ -98,7 +99,8 @@ void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)
 void UIGiftOpenResult::close()
 {
     removeSelf();
-    UIBag::isNeedGuide = false;
+    constexpr int kAboutWearing = 26;  // of the guide's texts
+    if (std::exchange(UIBag::isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kAboutWearing), true).showBlackBg();
 }
 
 }  // namespace zav

@@ -9,6 +9,7 @@
 #include "items/bag/UIItemCompose.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -31,6 +32,7 @@ void wear(const Player_Item& item)
 
 void use(const Player_Item& item)
 {
+    GameGuideController::removeMaskBgLayer();
     if (UIBag* bag = UIBag::live(); bag && item.is(ITEM_TYPE::gift)) bag->StopAniPlay();
     g_ItemsManager.CmdUseItem(item.uid, UIRolePartner::m_RoleID);
 }

@@ -8,6 +8,8 @@
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIMarkHunt.h"
 #include "partner/role/UIRoleWindow.h"
+#include "map/guide/GameGuideController.h"
+#include "engine/base/Scheduler.h"
 
 namespace zav {
 
@@ -16,6 +18,7 @@ using namespace engine;
 namespace {
 constexpr int kMergeAll = 12541, kHunt = 12542, kTooFew = 12543, kBestOneStays = 12544, kMergeAllQuestion = 12545,
               kMergedInto = 12564;
+constexpr int kAboutHunting = 18;  // of the guide's texts
 constexpr int kColumns = 4;
 constexpr float kStep = 52;
 }  // namespace
@@ -30,7 +33,12 @@ UIFateGridBag::UIFateGridBag() : Form({230, 274})
         keepFresh([cell] { cell->show(g_PlayerMarksManager.getBagMarkByPos(cell->index)); });
     }
     button({63, 37}, text(kMergeAll), [this] { askToMergeAll(); });
-    button({168, 37}, text(kHunt), [this] { goHunting(); });
+    UIButton3* hunt = button({168, 37}, text(kHunt), [this] { goHunting(); });
+    after(this, 0.5f, "guide", [hunt] {
+        if (!std::exchange(isNeedGuide, false)) return;
+        GameGuideController::showMaskBgLayer({*hunt, {100, 60}});
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutHunting), true);
+    });
 
     refreshOn(kMarksChanged);
     observe(this, kBagMergedInto, [](const Note& merged) {
@@ -50,6 +58,7 @@ void UIFateGridBag::askToMergeAll()
 
 void UIFateGridBag::goHunting()
 {
+    GameGuideController::removeMaskBgLayer();
     if (auto* window = UIRoleWindow::live()) window->close();
     UIMarkHunt::open();
 }

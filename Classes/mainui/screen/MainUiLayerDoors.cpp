@@ -15,6 +15,8 @@
 #include "partner/skills/UIEsoteric.h"
 #include "partner/skills/UIUniSkill.h"
 #include "partner/team/UIRolePartnerList.h"
+#include "map/guide/GameGuideController.h"
+#include "map/worldmap/WorldLayer.h"
 
 #include <algorithm>
 
@@ -68,6 +70,9 @@ void MainUiLayer::open(MainButton which)
             break;
         case MainButton::tasks:
             PopUpManager::addPopUp(engine::make<TaskPanel>());
+            break;
+        case MainButton::worldMap:
+            WorldLayer::open();
             break;
         case MainButton::practice:
             PPlayerSetPratice::send();

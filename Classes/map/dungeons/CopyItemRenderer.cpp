@@ -4,6 +4,9 @@
 #include "core/config/MapTables.h"
 #include "map/Portrait.h"
 #include "map/dungeons/dungeons.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/guidedTasks.h"
+#include "map/tasks/TaskDataProxy.h"
 
 namespace zav {
 
@@ -11,6 +14,7 @@ using namespace engine;
 
 namespace {
 constexpr int kSweep = 8016;
+constexpr int kAboutFirstCopy = 3;  // of the guide's texts
 constexpr Color kYield{220, 220, 0};
 }  // namespace
 
@@ -28,8 +32,12 @@ CopyItemRenderer::CopyItemRenderer(const MapCopyVO& copy, int number, std::funct
     auto* name = label({0, -6}, row.copyname, {.anchor = {0.5f, 1}});
     auto* yield = label({0, -27}, row.copyoutput, {.fontSize = 8, .anchor = {0.5f, 0.5f}});
     addStars();
+    if (copy.star == 0 && TaskDataProxy::isInState(kFirstCopyTask, taskUnderWay)) {
+        GameGuideController::showMaskBgLayer({*item, {100, 100}});
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutFirstCopy), true);
+    }
     if (onSweep)
-        button({0, -52}, text(kSweep), std::move(onSweep),
+        sweep_ = button({0, -52}, text(kSweep), std::move(onSweep),
                {.style = ButtonStyle::small, .enabledIf = [this] { return !isUsedUp(); }});
 
     keepFresh([this, item = item.get(), name, yield] {
@@ -56,6 +64,11 @@ void CopyItemRenderer::addStars()
         put({(float(i) - float(copy_.star - 1) / 2) * star->size().width, 40}, star);
         keepFresh([this, star = star.get()] { star->setGray(isUsedUp()); });
     }
+}
+
+void CopyItemRenderer::showGuide() const
+{
+    if (sweep_) GameGuideController::showMaskBgLayer({*sweep_, {80, 27}});
 }
 
 void CopyItemRenderer::changeAtkNum(uint8_t entriesLeft)

@@ -11,6 +11,7 @@ public:
     CopyItemRenderer(const MapCopyVO& copy, int number, std::function<void()> onEnter, std::function<void()> onSweep);
 
     void changeAtkNum(uint8_t entriesLeft);
+    void showGuide() const;  // masks all but its sweep button
 
 private:
     void addPicture(const ConfigCopyVO& row, int number);
@@ -18,6 +19,7 @@ private:
     bool isUsedUp() const;  // for today
 
     MapCopyVO copy_;
+    engine::Node* sweep_ = nullptr;
 };
 
 }  // namespace zav

@@ -103,7 +103,9 @@ Ref<Node> CopyPanel::makePage(int number)
         const MapCopyVO& copy = list_.copies[size_t(index)];
         items_[copy.copyId] = page->put(at, make<CopyItemRenderer>(
                                                 copy, index + 1, [this, id = copy.copyId] { enter(id); }, sweepOf(copy)));
-        if (copy.copyId == targetCopy_) pointAt(*page, at, column == look_.columns - 1);
+        if (copy.copyId != targetCopy_) continue;
+        pointAt(*page, at, column == look_.columns - 1);
+        if (teachesSweep()) items_[copy.copyId]->showGuide();
     }
     return page;
 }

@@ -6,6 +6,8 @@
 #include "map/dungeons/SweepView.h"
 #include "map/dungeons/VigourBar.h"
 #include "map/tasks/TaskDataProxy.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/Tutorial.h"
 
 #include <algorithm>
 
@@ -47,8 +49,14 @@ std::function<void()> MapCopyPanel::sweepOf(const MapCopyVO& copy)
     return [this, id = copy.copyId] { sweep(id); };
 }
 
+bool MapCopyPanel::teachesSweep() const
+{
+    return isTriggerOf(GuideKind::sweep, taskId_) && TaskDataProxy::isInState(taskId_, taskUnderWay);
+}
+
 void MapCopyPanel::sweep(uint32_t copyId)
 {
+    GameGuideController::removeMaskBgLayer();
     const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
     if (isDelay_ || SweepView::live() || !copy) return;
     if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, 2);

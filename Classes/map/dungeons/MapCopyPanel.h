@@ -12,6 +12,7 @@ public:
 
 private:
     std::function<void()> sweepOf(const MapCopyVO& copy) override;
+    bool teachesSweep() const override;
     void sweep(uint32_t copyId);
 
     const uint32_t taskId_;

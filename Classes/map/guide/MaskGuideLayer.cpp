@@ -5,6 +5,7 @@
 #include "engine/base/Scheduler.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideLayer.h"
+#include "map/guide/GuideUI.h"
 
 #include <algorithm>
 #include <set>
@@ -78,7 +79,7 @@ void MaskGuideLayer::darken()
 
 void MaskGuideLayer::offerDismissal()
 {
-    const auto dismiss = [] { GameGuideController::removeMaskBgLayer(); };
+    const auto dismiss = [] { GuideUI::live() ? GuideUI::live()->dismiss() : GameGuideController::removeMaskBgLayer(); };
     add(make<UIButton3>(text(kSkip), ButtonStyle::strong, dismiss, kDismissPriority),
         {size().width / 2, size().height * 0.18f});
 }

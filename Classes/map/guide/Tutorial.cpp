@@ -12,6 +12,8 @@
 #include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "partner/partner.h"
+#include "map/guide/GuideUI.h"
+#include "mainui/mainui.h"
 
 #include <algorithm>
 #include <utility>
@@ -25,6 +27,7 @@ namespace {
 constexpr int kHighestVip = 12366;
 constexpr int kAboutTaskIcon = 1, kAboutBag = 23;  // of the guide's texts
 constexpr int kTasksBeforeOwnGuide[] = {10, 21};   // the partners that they bring get a guide of their own
+constexpr Size kBagHole{45, 45};
 
 const ConfigGuide* recordOf(GuideKind kind) { return RuleTables::getGuideData(uint8_t(kind)); }
 
@@ -43,6 +46,10 @@ void pointToBag()
 {
     GuideCommonLayer& talk = GameGuideController::showHalfRoleView(getGuideDes(kAboutBag), false);
     talk.showBlackBg();
+    talk.whenClosed = [] {
+        menuBottomCallBack(MainButton::bag);
+        GameGuideController::showMaskBgLayer(Rect(unfoldedPlace(MainButton::bag, isUnlocked) - kBagHole.center(), kBagHole));
+    };
 }
 
 }  // namespace
@@ -52,6 +59,7 @@ bool isTriggerOf(GuideKind kind, uint32_t levelOrTask) { return recordOf(kind) &
 Tutorial::Tutorial()
 {
     observe(this, kMapChanged, [this] { playGuideHandler(); });
+    observe(this, kModuleOpened, [](const Note& note) { GuideUI::moduleOpenHandler(*note.get<int>()); });
     observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
     observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED", [this] {
         if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showInTown(GuideKind::bag);

@@ -19,6 +19,7 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
+#include "map/story/PlotController.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -60,7 +61,7 @@ void MapBattles::update()
 void MapBattles::attackOnContact()
 {
     const BossState boss = MapScene::mode().boss();
-    if (boss.opensLater) return;
+    if (boss.opensLater || PlotController::isActive()) return;
     const float heroX = scene_.getHeroView()->position().x;
     for (const auto& [id, view] : scene_.figures().npcs()) {
         if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
@@ -123,15 +124,12 @@ void MapBattles::exitFightHandler(const MObect& result)
     data().isInFight = false;
     const int type = MapScene::mapType();
     if (type != kCopyMap && type != kRebirthMap) return MapScene::mode().afterBattle();
-    if (type == kCopyMap ? data().isScorePending : data().box.isWaiting) return playClosingStory(result);
+    if (type == kCopyMap ? data().isScorePending : data().box.isWaiting) {
+        releaseBattleModels();
+        return PlotController::playExitCopyMovie(result);
+    }
     scene_.changeMapGuide(true);
     if (type == kCopyMap) showFlyRenhun(result);
-}
-
-void MapBattles::playClosingStory(const MObect& result)
-{
-    releaseBattleModels();
-    showScorePanel(result);
 }
 
 void MapBattles::showScorePanel(const MObect& result)

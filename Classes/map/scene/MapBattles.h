@@ -24,7 +24,6 @@ private:
     void attackOnContact();
     void bossAutoNPCFight();
     void exitFightHandler(const MObect& result);
-    void playClosingStory(const MObect& result);
     void showFlyRenhun(const MObect& result);
 
     MapScene& scene_;

@@ -25,6 +25,7 @@
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
 #include "map/tasks/TaskController.h"
+#include "map/story/PlotController.h"
 
 #include <utility>
 
@@ -153,6 +154,7 @@ void MapLoader::loadPictures()
 
 void MapLoader::reveal()
 {
+    if (PlotController::startPlayMovie()) return;
     LoaderManager::removeLoader();
     playMusic();
 }

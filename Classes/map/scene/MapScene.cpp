@@ -38,6 +38,8 @@
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchLayer.h"
 #include "map/tasks/TaskController.h"
+#include "map/guide/Tutorial.h"
+#include "map/story/PlotController.h"
 
 namespace zav {
 
@@ -81,6 +83,7 @@ MapScene::MapScene()
     loader_ = std::make_unique<MapLoader>(*this);
     messages_ = std::make_unique<SceneMessages>(*this);
     tasks_ = std::make_unique<TaskController>();
+    add(make<Tutorial>());
     propertyUp_ = std::make_unique<PropertyUpShowController>(*tips_);
     addMainScreen(*mainUi_);
 
@@ -114,7 +117,7 @@ void MapScene::addLayers()
     TarnwickUserMannager::getInstance()->setRootLayer(add(make<Node>(), 6));
     tips_ = add(make<Node>(), 7);
     TipsManager::initManager(add(make<Node>(), 8));
-    guide_ = add(make<GuideLayer>(), 9);
+    add(make<GuideLayer>(), 9);
     LoaderManager::init(add(make<Node>(), 11));
 }
 
@@ -137,7 +140,7 @@ void MapScene::onExit()
 
 bool MapScene::isLeaving() const { return director().scene() != this; }
 bool MapScene::isLoading() const { return loader_->isLoading(); }
-bool MapScene::isCovered() const { return UIWindow2::refrenceIndex > 0; }
+bool MapScene::isCovered() const { return UIWindow2::refrenceIndex > 0 || PlotController::isActive(); }
 
 void MapScene::update()
 {

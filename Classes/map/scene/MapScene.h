@@ -84,7 +84,6 @@ public:
     engine::Node* getBattleLayer() const { return battle_; }   // over the pop-ups
     engine::Node* getPlotLayer() const { return plot_; }       // emptied with every map
     engine::Node* getTipsLayer() const { return tips_; }
-    engine::Node* getGuideLayer() const { return guide_; }
 
     // --- camera
     float getMapPositionX() const;  // of the map's left edge on the screen: 0 or less
@@ -135,7 +134,7 @@ private:
     TouchLayer* touchLayer_ = nullptr;
     ScrollMapLayer *ground_ = nullptr, *howe_ = nullptr, *roles_ = nullptr, *top_ = nullptr;
     engine::Node *overlay_ = nullptr, *mapUi_ = nullptr, *modeLayer_ = nullptr, *mainUi_ = nullptr, *battle_ = nullptr,
-                 *plot_ = nullptr, *tips_ = nullptr, *guide_ = nullptr;
+                 *plot_ = nullptr, *tips_ = nullptr;
     engine::Weak<engine::Node> guideArrow_, searchIcon_, blockLine_;
     std::unique_ptr<MapFigures> figures_;
     std::unique_ptr<HeroWalk> walk_;

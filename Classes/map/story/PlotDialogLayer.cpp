@@ -66,7 +66,7 @@ void PlotDialogLayer::typeNextLetter()
 {
     const std::string& line = lines_.front().content;
     const size_t shown = words_->text().size();
-    words_->setString(line.substr(0, shown + size_t(Util::getCharLength(line[shown]))));
+    words_->setString(line.substr(0, shown + size_t(Util::getCharLength(line.substr(shown)))));
     if (isLineComplete()) unschedule(this, kTyping);
 }
 

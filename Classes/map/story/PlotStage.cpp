@@ -41,7 +41,7 @@ void PlotStage::onExit()
 
 void PlotStage::update()
 {
-    const float step = 2 * float(MapConfig::ROLE_SPEED);
+    const float step = 2 * float(ROLE_SPEED);
     if (camera_ != cameraGoal_) placeCamera(std::clamp(cameraGoal_, camera_ - step, camera_ + step));
     // A copy: an arrival brings the next actions, with figures that come and go.
     for (const Ref<Node>& figure : std::vector(figures_->children()))

@@ -12,7 +12,7 @@ RoleBaseVO plotActor(int id)
     RoleBaseVO actor;
     actor.id = std::to_string(id);
     actor.roleType = kPlotRole;
-    actor.speed = MapConfig::ROLE_SPEED;
+    actor.speed = ROLE_SPEED;
     if (id == 0) {
         actor.name = PlayerDataProxy::getPlayer().name;
         actor.modelId = PlayerDataProxy::getPlayer().modelId;

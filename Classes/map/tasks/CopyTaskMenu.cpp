@@ -7,6 +7,11 @@
 #include "map/Portrait.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
+#include "map/guide/GameGuideController.h"
+#include "map/MapMode.h"
+#include "map/scene/MapScene.h"
+#include "engine/base/Notifications.h"
+#include "map/guide/guidedTasks.h"
 
 namespace zav {
 
@@ -21,6 +26,9 @@ CopyTaskMenu::CopyTaskMenu()
     const Size screen = director().size();
     setPosition(screen.width - 35, screen.height - 35);
     setTaskVO(TaskDataProxy::getFirstTask());
+    observe(this, kMapChanged, [this] {
+        if ((task_.taskId == kFirstTask || task_.taskId == kFirstCopyTask) && task_.state == taskReached) showGuide();
+    });
 }
 
 void CopyTaskMenu::setTaskVO(const TaskVO* task)
@@ -30,9 +38,37 @@ void CopyTaskMenu::setTaskVO(const TaskVO* task)
     if (task->taskId == before.taskId && task->state == before.state) return;
 
     const TaskClientConfigVO& places = *task->getTaskClientVO();
-    if (task->state != taskUnderWay) return showNpc(task->state == taskReached ? places.delivernpcid : places.acceptnpcid);
-    if (task->getTaskConfigVO()->tasktype == 0) return;
-    places.goaltype == goalIsCopy ? showCopy(places.goalid) : showNpc(places.goalid);
+    if (task->state == taskUnderWay && task->getTaskConfigVO()->tasktype == 0) return;
+    if (task->state == taskUnderWay)
+        places.goaltype == goalIsCopy ? showCopy(places.goalid) : showNpc(places.goalid);
+    else
+        showNpc(task->state == taskReached ? places.delivernpcid : places.acceptnpcid);
+    if (MapScene::mapType() == kTownMap) guideToNewStep();
+}
+
+void CopyTaskMenu::guideToNewStep() const
+{
+    constexpr int kAboutFirstPartner = 5, kAboutSecondPartner = 24;  // of the guide's texts
+    const uint32_t id = task_.taskId;
+    if ((id == kFirstRecruitTask || id == kSecondRecruitTask) && task_.state == taskUnderWay) {
+        PopUpManager::removeAllPopUp();
+        showGuide();
+        GameGuideController::showHalfRoleView(getGuideDes(id == kFirstRecruitTask ? kAboutFirstPartner : kAboutSecondPartner), true);
+    } else if ((id == kFirstTask && task_.state != taskOffered) || id == kFirstCopyTask ||
+               (id == kLastLedTask && task_.state == taskReached)) {
+        showGuide();
+    }
+}
+
+bool CopyTaskMenu::isLeadingThrough(uint32_t taskId)
+{
+    return live() && live()->task_.taskId == taskId && live()->task_.state == taskUnderWay;
+}
+
+void CopyTaskMenu::showGuide()
+{
+    const Size screen = director().size();
+    GameGuideController::showMaskBgLayer(Rect(screen.width - 65, screen.height - 66, 60, 62));
 }
 
 void CopyTaskMenu::showNpc(uint32_t npcId)
@@ -74,6 +110,7 @@ void CopyTaskMenu::showFace(uint32_t modelId)
 
 void CopyTaskMenu::onTap()
 {
+    GameGuideController::removeMaskBgLayer();
     if (UIWindow2::refrenceIndex < 1) TaskController::initTaskPathFind(task_.taskId);
 }
 

@@ -10,6 +10,9 @@
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/festivals.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/guidedTasks.h"
+#include "map/tasks/CopyTaskMenu.h"
 
 namespace zav {
 
@@ -19,16 +22,35 @@ namespace {
 constexpr int kScore = 30005, kAllStagesReached = 30006, kBeforeStage = 30007, kAfterStage = 30008, kSpent = 30009;
 constexpr Size kSize{220, 22};
 constexpr Point kText{8, kSize.height / 2};
+constexpr int kAboutTaking = 2, kAboutHandingIn = 4;  // of the guide's texts
+
+void guideThrough(const TaskVO& task, Node& entry)
+{
+    const uint32_t id = task.taskId;
+    if (id == kFirstTask || id == kFirstCopyTask || (id == kSecondRecruitTask && task.state == taskOffered))
+        GameGuideController::showMaskBgLayer(entry);
+    if (id == kFirstTask && task.state == taskOffered && task.dialogueStep == 0)
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutTaking), true);
+    if (id == kFirstCopyTask && task.state == taskReached && task.dialogueStep == 1)
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutHandingIn), true);
+}
+
+bool isLedToRecruit() { return CopyTaskMenu::isLeadingThrough(kFirstRecruitTask) || CopyTaskMenu::isLeadingThrough(kSecondRecruitTask); }
 }  // namespace
 
 DialogLabelItemRenderer::DialogLabelItemRenderer(std::function<void()> onTap) : Form(kSize)
 {
     const auto plate = [](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kSize); };
-    put(kSize.center(), make<CCMyNormalMenu>(make<MenuItem>(plate("taskItembg"), plate("taskItembg_touched"), nullptr, onTap)));
+    auto item = make<MenuItem>(plate("taskItembg"), plate("taskItembg_touched"), nullptr, [onTap = std::move(onTap)] {
+        GameGuideController::removeMaskBgLayer();
+        onTap();
+    });
+    put(kSize.center(), make<CCMyNormalMenu>(item));
 }
 
 void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
 {
+    guideThrough(task, *this);
     const TaskClientConfigVO& words = *task.getTaskClientVO();
     if (task.dialogueStep == 0) {
         const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
@@ -43,6 +65,7 @@ void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
 
 void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
 {
+    if (function.functionid == npcRecruits && isLedToRecruit()) GameGuideController::showMaskBgLayer(*this);
     if (function.functionid == npcTellsScore)
         showWhenTold(kAskScore, kScoreTold, [this](int score) { showScore(score, nextNationalDayStage(uint32_t(score))); });
     else if (function.functionid == npcTellsSpending)

@@ -19,6 +19,8 @@
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "partner/partner.h"
+#include "map/worldmap/WorldLayer.h"
+#include "map/guide/guidedTasks.h"
 
 namespace zav {
 
@@ -30,7 +32,6 @@ constexpr int kNpcIsNotHere = 2149, kTakeFailed = 2532, kHandInFailed = 2533, kC
               kNoWayToGoal = 2536, kTaskIsLocked = 2537, kNoWayToNpc = 2538;
 constexpr int kFirstTag = 3010, kFirstState = 3020, kTenThousands = 11017;
 constexpr uint32_t kCopyEntrance = 1;  // as an NPC
-constexpr uint32_t kFirstRecruitTask = 10;
 
 void refuse(int why) { Alert::show(text(why), 3, 2); }
 
@@ -204,6 +205,7 @@ void TaskController::executeStep()
     if (step.kind == SearchRoldNode::toNpc) walkTo(MapModelLocator::getTaskFindVOById(step.target), {0, -0.5f});
     if (step.kind == SearchRoldNode::toCopy)
         walkTo(MapModelLocator::getTaskFindVO(kCopyEntrance, PlayerDataProxy::getPlayer().mapId), {-1, 0.5f});
+    if (step.kind == SearchRoldNode::byWorldMap) WorldLayer::open();
     if (step.kind == SearchRoldNode::bySwitch && !PSwitchMap::send(step.target, 0)) stopRoute();
 }
 

@@ -12,6 +12,7 @@
 #include "partner/role/Role_Ctrl.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -66,12 +67,18 @@ void UIRole::addButtons()
     };
     showIf(addButton(kMiddle - 64, kDismiss, [this] { askToDismiss(); }),
            [] { return UIRolePartner::m_RoleID != g_PartnerSystem.mainRoleId(); });
-    addButton(kMiddle, kTraining, [this] {
-        tab_.SetRightPartUI(eRoleUIRight::training);
-    })->setVisible(PlayerDataProxy::isModuleOpen(kTrainingModule));
-    addButton(kMiddle + 64, kGoldPills, [this] {
-        tab_.SetRightPartUI(eRoleUIRight::goldPills);
-    })->setVisible(PlayerDataProxy::isModuleOpen(kGoldPillModule));
+    training_ = addButton(kMiddle, kTraining, [this] { tab_.SetRightPartUI(eRoleUIRight::training); });
+    training_->setVisible(PlayerDataProxy::isModuleOpen(kTrainingModule));
+    goldPills_ = addButton(kMiddle + 64, kGoldPills, [this] { tab_.SetRightPartUI(eRoleUIRight::goldPills); });
+    goldPills_->setVisible(PlayerDataProxy::isModuleOpen(kGoldPillModule));
+}
+
+void UIRole::PlayModuleOpenEffect() const
+{
+    if (PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule))
+        GameGuideController::showMaskBgLayer(*training_);
+    else if (PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule))
+        GameGuideController::showMaskBgLayer(*goldPills_);
 }
 
 void UIRole::addPresses()

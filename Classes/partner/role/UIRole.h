@@ -16,6 +16,7 @@ public:
 
     void SetCurPartner(uint32_t id);
     void OnDragEquipToRole(uint64_t uid, engine::Point at);  // out of the bag, to a point of the world
+    void PlayModuleOpenEffect() const;  // the guide points at the button of a module that is new
 
 private:
     void addPages();
@@ -33,6 +34,7 @@ private:
     UIRolePartner& tab_;
     std::vector<uint32_t> ids_;  // by page
     PagedStrip* strip_ = nullptr;
+    engine::Node *training_ = nullptr, *goldPills_ = nullptr;
 };
 
 }  // namespace zav

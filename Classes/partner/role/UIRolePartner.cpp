@@ -6,6 +6,7 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIEducate.h"
 #include "partner/training/UIGoldPill.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -55,6 +56,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
+    if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;
     Form*& next = panels_[size_t(part)];
@@ -98,6 +100,8 @@ void UIRolePartner::followPartner()
     if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(m_RoleID);
     if (Form* shown = panel(right_)) shown->refresh();
 }
+
+void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 
 void UIRolePartner::onLeave()
 {

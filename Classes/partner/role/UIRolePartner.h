@@ -32,6 +32,7 @@ public:
     void SetCurPartner(uint32_t id) override;
     uint32_t curPartner() const override { return m_RoleID; }
     void onLeave() override;
+    void OnAddToParent() override;
     void onPageTurned(uint32_t id);  // by the role page
 
 private:

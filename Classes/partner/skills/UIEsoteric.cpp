@@ -10,6 +10,8 @@
 #include "engine/base/Notifications.h"
 #include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
+#include "map/guide/GameGuideController.h"
+#include "mainui/mainui.h"
 
 #include <algorithm>
 
@@ -151,6 +153,12 @@ int UIEsoteric::slotOf(uint8_t id) const
 
 void UIEsoteric::OnAddToParent()
 {
+    constexpr int kAboutArts = 6;  // of the guide's texts
+    if (PlayerDataProxy::isModuleOpenEffectPlay(kEsotericModule) && !arts_.empty()) {
+        strip_->showPage(0);
+        GameGuideController::showMaskBgLayer({*cells_.at(arts_[0])->button, {50, 50}});
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutArts), true);
+    }
     const std::optional<uint8_t> id = g_PlayerEsoteric.newArt();
     if (!id || slotOf(*id) < 0) return;
     strip_->showPage(slotOf(*id) / kOnPage);
@@ -187,7 +195,10 @@ void UIEsoteric::raise(uint8_t id)
         g_PlayerEsoteric.CmdEsotericLvlup(id);
         ShowFocusImg(id);
     }
-    if (PlayerDataProxy::isModuleOpenEffectPlay(kEsotericModule)) PlayerDataProxy::resetModuleOpenEffect(kEsotericModule);
+    GameGuideController::removeMaskBgLayer();
+    if (!PlayerDataProxy::isModuleOpenEffectPlay(kEsotericModule)) return;
+    finishPlayNoviceBootstrap();
+    PlayerDataProxy::resetModuleOpenEffect(kEsotericModule);
 }
 
 // Below its cell; in the bottom row, above.

@@ -11,6 +11,7 @@
 #include "partner/skills/SubSkillRing.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -19,6 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr int kHeroLevel = 2300, kNinjaSoul = 2329;
+constexpr int kAboutSkills = 17;  // of the guide's texts
 constexpr float kIconScale = 0.9f, kIconStep = 52;
 constexpr Point kEmblem{240, 290};
 constexpr int kTipDepth = 100;
@@ -63,6 +65,9 @@ void UIUniSkill::addHero()
     if (!model) return;
     hero_ = put(background().center() - Point{0, 15}, make<UIAnimationImage>(model->modelresource));
     hero_->setName("hero");
+    if (!std::exchange(isShowGuide, false)) return;
+    GameGuideController::showMaskBgLayer(*put(hero_->position() + Point{40, 0}, make<Form>(Size{125, 84})));  // the first sub-skill
+    GameGuideController::showHalfRoleView(getGuideDes(kAboutSkills), true);
 }
 
 const UniSkillTemplate* UIUniSkill::chosenConfig() { return g_UniSkillTemplateMgr.GetUniSkillTpl(chosen_); }
@@ -121,6 +126,7 @@ void UIUniSkill::onActivated(const SubUniSkill& sub)
 
 bool UIUniSkill::touchBegan(const Touch& touch)
 {
+    GameGuideController::removeMaskBgLayer();
     const Point at = touch.position;
     if (tip_) tip_->removeSelf();
     const auto icon = std::ranges::find_if(icons_, [&](const auto& one) { return one.second->holds(at); });

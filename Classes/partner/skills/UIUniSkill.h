@@ -14,6 +14,8 @@ struct UniSkillTemplate;
 
 class UIUniSkill : public LiveWindow<UIUniSkill, UIWindow2> {
 public:
+    inline static bool isShowGuide = false;  // the skills are new to the player: the next window explains them
+
     UIUniSkill();
     static void open();  // as a pop-up, unless it is open
     static void forgetChoice() { chosen_ = 0; }

@@ -8,6 +8,7 @@
 #include "partner/skills/UIEsoteric.h"
 #include "partner/skills/UIUniSkill.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
+#include "partner/modules.h"
 
 namespace zav {
 
@@ -34,6 +35,7 @@ const Feature& skillsFeature()
                               g_PlayerUniSkill.ClearDatas();
                               UIUniSkill::forgetChoice();
                           }}},
+        .newModules = {{kUniqueSkillModule, [] { UIUniSkill::isShowGuide = true; }}},
     };
     static engine::Owner listener;
     engine::observe(&listener, kCopyLeft, UIEsoOpenTip::announceNewArt);

@@ -7,6 +7,10 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/guidedTasks.h"
+#include "map/tasks/CopyTaskMenu.h"
+#include "engine/base/Scheduler.h"
 
 namespace zav {
 
@@ -140,6 +144,7 @@ bool InvitePartnerCtrl::hasDoneTask() const
 void InvitePartnerCtrl::addRecruitButton()
 {
     const auto recruit = [this] {
+        GameGuideController::removeMaskBgLayer();
         g_PartnerSystem.recruitGuide = false;
         g_PartnerSystem.CmdInvitePartner(row_.id);
         refresh();
@@ -148,6 +153,8 @@ void InvitePartnerCtrl::addRecruitButton()
     UIButton3* action = button(kButton, text(kRecruit), recruit, {.enabledIf = canRecruit, .waitsFor = kRecruitRequest});
     keepFresh([=, this] { action->setLabel(text(owned() ? kRecruited : kRecruit)); });
     if (hasPrestige()) g_PartnerSystem.canShow.insert(row_.id);
+    if (canRecruit() && CopyTaskMenu::isLeadingThrough(kSecondRecruitTask))
+        after(this, 0.4f, "guide", [action] { GameGuideController::showMaskBgLayer({*action, {68, 30}}); });
     if (g_PartnerSystem.recruitGuide && canRecruit())
         showIf(flashOver(*action, text(kRecruit)), [] { return g_PartnerSystem.recruitGuide; });
 }

@@ -11,6 +11,7 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -71,6 +72,13 @@ Ref<Form> cardOf(uint32_t id)
     return card;
 }
 
+bool leadsToNewModule(eRoleUIWindow tab)
+{
+    const auto isNew = PlayerDataProxy::isModuleOpenEffectPlay;
+    if (tab == eRoleUIWindow::role) return isNew(kTrainingModule) || isNew(kGoldPillModule);
+    return (tab == eRoleUIWindow::strengthen && isNew(kStrengthenModule)) || (tab == eRoleUIWindow::marks && isNew(kMarksModule));
+}
+
 }  // namespace
 
 UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
@@ -91,6 +99,14 @@ UIRolePartnerList* UIRolePartnerList::open(eRoleUIWindow tab)
     PopUpManager::removePopUp(live());
     auto list = make<UIRolePartnerList>(tab);
     return PopUpManager::addPopUp(list, false, nullptr, [shown = list.get()] { shown->OnAddToParent(); });
+}
+
+void UIRolePartnerList::OnAddToParent()
+{
+    UIWindow2::OnAddToParent();
+    const Node* cards = strip_->made(0);
+    Node* heroCard = cards ? cards->child(int(g_PartnerSystem.mainRoleId())) : nullptr;
+    if (heroCard && leadsToNewModule(tab_)) GameGuideController::showMaskBgLayer(*heroCard);
 }
 
 void UIRolePartnerList::InitTitleCtrl()
@@ -144,6 +160,7 @@ std::optional<uint64_t> UIRolePartnerList::partnerAt(Point at) const
 
 void UIRolePartnerList::ShowUIRole(uint32_t partnerId)
 {
+    GameGuideController::removeMaskBgLayer();
     close();
     UIRoleWindow::open(tab_, partnerId);
 }

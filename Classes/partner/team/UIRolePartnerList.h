@@ -14,6 +14,8 @@ public:
     explicit UIRolePartnerList(eRoleUIWindow tab = eRoleUIWindow::role);
     static UIRolePartnerList* open(eRoleUIWindow tab = eRoleUIWindow::role);  // in place of an open one
 
+    void OnAddToParent() override;
+
 private:
     void InitTitleCtrl();
     void listTeam();

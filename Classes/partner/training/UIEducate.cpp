@@ -9,6 +9,7 @@
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIMultiEducate.h"
 #include "partner/training/shownPartner.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -18,6 +19,7 @@ namespace {
 
 constexpr int kTrained = 2276, kAtLimit = 2277, kStyles = 2278, kTrain = 8001, kSave = 8008, kCancel = 8009, kBatch = 8010,
               kFirstAttribute = 8100, kSilverPrice = 20018, kGoldPrice = 40004;
+constexpr int kAboutTraining = 16;  // of the guide's texts
 constexpr const char* kStyleNames[] = {"自练", "中忍", "上忍", "精英", "宗师"};
 constexpr uint8_t kStylesWithBatch = 2;
 constexpr float kWidth = 238, kMiddle = kWidth / 2;
@@ -130,6 +132,9 @@ void UIEducate::addButtons()
     showIf(button(kLeft, text(kBatch), openBatch), offersBatch);
     showIf(button(kLeft, text(kCancel), cancel, {.style = ButtonStyle::quit, .waitsFor = PlayerEducate::cancel}), hasResult);
     showIf(button(kRight, text(kSave), [this] { save(); }, {.waitsFor = PlayerEducate::save}), hasResult);
+    // One hole serves both steps: saving takes the place of training.
+    if (PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule))
+        GameGuideController::showMaskBgLayer({*put(kRight, make<Node>()), trainButton->size()});
 }
 
 // The request goes first: the next module may close the window, which cancels what is unsaved.
@@ -137,6 +142,8 @@ void UIEducate::save()
 {
     g_PlayerEducate.CmdEducateSavePartner(UIRolePartner::m_RoleID);
     if (!PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule)) return;
+    GameGuideController::removeMaskBgLayer();
+    GameGuideController::showHalfRoleView(getGuideDes(kAboutTraining), true);
     finishPlayNoviceBootstrap();
     PlayerDataProxy::resetModuleOpenEffect(kTrainingModule);
 }

@@ -10,6 +10,7 @@
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
 #include "partner/training/shownPartner.h"
+#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -23,6 +24,7 @@ constexpr float kIconScale = 0.75f, kLineHeight = 34, kCellStep = 23;
 
 const GoldPillLvl& takenOf(uint8_t group, uint8_t level) { return shownPartner().goldPills.groups[group].levels[level]; }
 
+constexpr int kAboutPills = 8;  // of the guide's texts
 }  // namespace
 
 UIGoldPill::UIGoldPill()
@@ -42,6 +44,10 @@ void UIGoldPill::addLine(uint8_t level)
     button->setName("pill " + std::to_string(level + 1));
     button->setScale(kIconScale);
     put({26, y}, make<Menu>(Menu::Items{button}));
+    if (level == 0 && PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule)) {
+        GameGuideController::showMaskBgLayer(*button);
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutPills), true);
+    }
     Sprite* inBag = picture({38, y - 8}, "GoldPillLvlupFlag");
     inBag->setScale(kIconScale);
     auto* name = label({52, y + 7}, "");
@@ -86,6 +92,7 @@ void UIGoldPill::take(uint8_t level)
 {
     takeGoldPill(shownPartner(), group_, level);
     if (!PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule)) return;
+    GameGuideController::removeMaskBgLayer();
     finishPlayNoviceBootstrap();
     PlayerDataProxy::resetModuleOpenEffect(kGoldPillModule);
 }
