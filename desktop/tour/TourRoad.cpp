@@ -16,6 +16,7 @@
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "sandbox/World.h"
 #include "sandbox/server/Service.h"
+#include "desktop/tour/map/guideSteps.h"
 
 #include <unistd.h>
 
@@ -115,6 +116,7 @@ void Tour::enter(uint64_t roleId, const RoleChange& change)
         [] { return !AccountScene::isOnStage() && !director().isFading() && !LoaderManager::getLoader(); }, 60);
     turn(1.7f);                                            // the map's name has gone, and the figures have their models
     if (Node* toast = find("toast")) toast->removeSelf();  // of the downloads in the background: it would take the first touch
+    skipGuide();
     settle();
 }
 

@@ -26,6 +26,7 @@ TourParts eventsParts();
 TourParts arenaParts();
 TourParts bossParts();
 TourParts battleParts();
+TourParts guideParts();
 
 TourParts tourParts()
 {
@@ -54,6 +55,7 @@ TourParts tourParts()
         arenaParts(),
         bossParts(),
         battleParts(),
+        guideParts(),
     };
     // clang-format on
     TourParts all;

@@ -37,7 +37,8 @@ UIFateGridBag::UIFateGridBag() : Form({230, 274})
     after(this, 0.5f, "guide", [hunt] {
         if (!std::exchange(isNeedGuide, false)) return;
         GameGuideController::showMaskBgLayer({*hunt, {100, 60}});
-        GameGuideController::showHalfRoleView(getGuideDes(kAboutHunting), true);
+        Node& talk = GameGuideController::showHalfRoleView(getGuideDes(kAboutHunting), true);
+        talk.setPosition(talk.position() - Point{56, 0});  // clear of the button
     });
 
     refreshOn(kMarksChanged);

@@ -15,7 +15,6 @@
 #include "partner/skills/UIEsoteric.h"
 #include "partner/skills/UIUniSkill.h"
 #include "partner/team/UIRolePartnerList.h"
-#include "map/guide/GameGuideController.h"
 #include "map/worldmap/WorldLayer.h"
 
 #include <algorithm>
@@ -116,8 +115,6 @@ void MainUiLayer::open(MainButton which)
             break;
         case MainButton::sevenDays:
             openWhenClear(Door::sevenDays);
-            break;
-        default:
             break;
     }
 }

@@ -1,6 +1,6 @@
 #include "map/guide/BackPlane.h"
 
-#include "Components/pictures/playFrames.h"
+#include "Components/pictures/figures.h"
 #include "Components/texts/UnderlineLabel.h"
 
 namespace zav {
@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 constexpr int kTouchToGoOn = 12363;
 constexpr Size kPaper{196, 168};
-constexpr float kMargin = 6, kSecondsPerFrame = 1 / 32.f;
+constexpr float kMargin = 6;
 constexpr Point kBody{-50, -21};
 }  // namespace
 
@@ -22,13 +22,9 @@ BackPlane::BackPlane(Side side) : Form(kSize)
     box({{0, 0}, kSize}, "fightPanelBg");
     box({{isRight ? kMargin : kSize.width - kMargin - kPaper.width, kMargin}, kPaper}, "girl01_paper");
 
-    const Point place{isRight ? kSize.width - kBody.x : kBody.x, kBody.y};
-    Sprite *body = picture(place, "girl01_body"), *eyes = put(place, make<Sprite>());
-    playForever(eyes, SpriteFrameManager::getFightFrames("girl01_eye"), kSecondsPerFrame);
-    for (Sprite* part : {body, eyes}) {
-        part->setAnchor({isRight ? 1.f : 0.f, 0});
-        part->setFlipX(isRight);
-    }
+    Node* guide = put({isRight ? kSize.width - kBody.x : kBody.x, kBody.y}, blinkingFigure("girl01"));
+    guide->setAnchor({0, 0});
+    guide->setScale(isRight ? -1 : 1, 1);
 }
 
 Ref<Node> closingHint()

@@ -26,7 +26,7 @@ MenuCopy::MenuCopy(MainButton target, bool isNew) : target_(target)
 
 bool MenuCopy::isShown(MainButton button) const
 {
-    return button == target_ || button == MainButton::worldMap || isUnlocked(button);
+    return button == target_ || isUnlocked(button);
 }
 
 Point MenuCopy::placeOf(MainButton button) const

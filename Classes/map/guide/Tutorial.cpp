@@ -14,6 +14,9 @@
 #include "partner/partner.h"
 #include "map/guide/GuideUI.h"
 #include "mainui/mainui.h"
+#include "activity/activity.h"
+#include "core/Door.h"
+#include "map/guide/guidedTasks.h"
 
 #include <algorithm>
 #include <utility>
@@ -30,6 +33,16 @@ constexpr int kTasksBeforeOwnGuide[] = {10, 21};   // the partners that they bri
 constexpr Size kBagHole{45, 45};
 
 const ConfigGuide* recordOf(GuideKind kind) { return RuleTables::getGuideData(uint8_t(kind)); }
+
+// The VIP level may be told after the gold, so the next one is that which his gold does not reach.
+std::string rechargeWords(const ConfigGuide& record)
+{
+    const PlayerVO& hero = PlayerDataProxy::getPlayer();
+    for (int level = hero.vipLevel + 1; level <= highestVipLevel(); ++level)
+        if (const uint32_t needed = goldForVipLevel(level); needed > hero.rechargeGold)
+            return formatText(record.guidedesc, hero.rechargeGold, needed - hero.rechargeGold, level);
+    return text(kHighestVip, hero.rechargeGold, highestVipLevel());
+}
 
 void greet(const std::string& words)
 {
@@ -64,6 +77,9 @@ Tutorial::Tutorial()
     observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED", [this] {
         if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showInTown(GuideKind::bag);
     });
+    observe(this, "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE", [this] {
+        if (!isRechargeOpen()) showInTown(GuideKind::recharge);
+    });
 }
 
 // --- the occasions
@@ -80,15 +96,8 @@ void Tutorial::onTaskRewarded(const int& taskId)
 {
     const bool hasOwnGuide = std::ranges::count(kTasksBeforeOwnGuide, taskId) > 0;
     if (!hasOwnGuide && taskMakesPartnerRecruitable(uint32_t(taskId))) return showGuideTip(GuideKind::newPartner);
-    if (isTriggerOf(GuideKind::shop, uint32_t(taskId))) showGuideTip(GuideKind::shop);
-}
-
-void Tutorial::tellRecharge(uint32_t recharged, int vipLevel, std::optional<uint32_t> missing)
-{
-    const ConfigGuide* record = recordOf(GuideKind::recharge);
-    if (!record) return;
-    rechargeWords_ = missing ? formatText(record->guidedesc, recharged, *missing, vipLevel) : text(kHighestVip, recharged, vipLevel);
-    showInTown(GuideKind::recharge);
+    if (isTriggerOf(GuideKind::shop, uint32_t(taskId))) return showGuideTip(GuideKind::shop);
+    if (uint32_t(taskId) == kFirstCopyTask) openDoor(Door::activityPage);
 }
 
 // --- what she does
@@ -107,7 +116,7 @@ void Tutorial::showGuideTip(GuideKind kind)
     if (kind == GuideKind::greeting) return greet(record->guidedesc);
     if (kind == GuideKind::bag) return pointToBag();
     const auto offers = kind == GuideKind::shop ? GuideTipLayer::Offers::wayToShop : GuideTipLayer::Offers::nothing;
-    GuideLayer::live()->say(make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords_ : record->guidedesc, offers));
+    GuideLayer::live()->say(make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords(*record) : record->guidedesc, offers));
 }
 
 }  // namespace zav

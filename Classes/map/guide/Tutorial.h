@@ -2,11 +2,10 @@
 // When the guide speaks of her own accord: on the first arrival in town, at a level, after some tasks and after a purchase of
 // gold ("Config/guide.dat" says which), and when a module opens. What is due outside a town waits for the next one; of two such,
 // the later. All of it ends with the map scene.
-#include "core/ui/LiveWindow.h"
+#include "engine/scene/Node.h"
 
 #include <cstdint>
 #include <optional>
-#include <string>
 
 namespace zav {
 
@@ -14,12 +13,9 @@ namespace zav {
 enum class GuideKind : uint8_t { greeting = 1, newPartner = 3, recharge = 6, bag = 7, shop = 11, sweep = 13 };
 bool isTriggerOf(GuideKind kind, uint32_t levelOrTask);
 
-class Tutorial : public LiveWindow<Tutorial, engine::Node> {
+class Tutorial : public engine::Node {
 public:
     Tutorial();
-
-    // The hero has bought gold. `missing` is what he lacks for the VIP level; none when that is the highest and he has it.
-    void tellRecharge(uint32_t recharged, int vipLevel, std::optional<uint32_t> missing);
 
 private:
     void playGuideHandler();
@@ -28,7 +24,6 @@ private:
     void showGuideTip(GuideKind kind);
 
     std::optional<GuideKind> delayed_;
-    std::string rechargeWords_;
 };
 
 }  // namespace zav

@@ -1,12 +1,11 @@
 #include "map/story/PlotDialogLayer.h"
 
-#include "Components/pictures/UIImage2.h"
 #include "Components/texts/UnderlineLabel.h"
-#include "core/config/FigureTables.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "map/story/plotActor.h"
+#include "map/Portrait.h"
 
 namespace zav {
 
@@ -17,6 +16,7 @@ constexpr int kTouchToGoOn = 2338;
 constexpr uint8_t kRightSide = 1;
 constexpr float kHeight = 130, kTouchHeight = 135;
 constexpr float kBesideHead = 150, kWordsWidth = 300, kWordsTop = 80;
+constexpr Size kHead{96, 96};
 constexpr float kLetterSeconds = 0.08f;
 constexpr std::string_view kTyping = "typing";
 }  // namespace
@@ -25,7 +25,6 @@ PlotDialogLayer::PlotDialogLayer()
 {
     const float width = size().width;
     add(make<ColorLayer>(kBlack, 200, Size{width, kHeight}));
-    head_ = add(make<UIImage2>());
     name_ = label({0, 0}, "", {.anchor = {0, 0}});
     name_->setColor(kYellow);
     words_ = label({0, 0}, "", {.anchor = {0, 1}, .wrapsAt = kWordsWidth});
@@ -46,14 +45,12 @@ void PlotDialogLayer::setContent(const std::vector<Chat>& lines)
 void PlotDialogLayer::setDialog(const Chat& line)
 {
     const RoleBaseVO speaker = plotActor(int(line.npcid));
-    const ConfigNpcModelVO* model = speaker.getModelVO();
-    head_->setFile(model && !model->modelbody.empty() ? getIconSource(model->modelbody) : "");
-    name_->setString(speaker.name);
-
     const bool isRight = line.side == kRightSide;
     const float width = size().width;
+    if (head_) head_->removeSelf();
+    head_ = put({isRight ? width - kBesideHead / 2 : kBesideHead / 2, kHeight / 2}, make<Portrait>(speaker.modelId, kHead));
     head_->setFlipX(isRight);
-    head_->setPosition(isRight ? width - head_->size().width + 10 : -10, 0);
+    name_->setString(speaker.name);
     name_->setPosition(isRight ? width - 160 - name_->size().width : kBesideHead, kWordsTop + 5);
     words_->setPosition(isRight ? width - kBesideHead - kWordsWidth : kBesideHead, kWordsTop);
 

@@ -8,8 +8,6 @@
 
 namespace zav {
 
-class UIImage2;
-
 inline constexpr std::string_view kDialogueOver = "NOTE_MOVIE_DIALOG_OVER";
 
 class PlotDialogLayer : public Form {
@@ -26,7 +24,7 @@ private:
     void clickHandler();
 
     std::deque<Chat> lines_;  // the first is shown
-    UIImage2* head_;
+    engine::Sprite* head_ = nullptr;
     ShaderLabelFX *name_, *words_;
 };
 

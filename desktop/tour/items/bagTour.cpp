@@ -12,6 +12,7 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
+#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 
@@ -132,6 +133,7 @@ void gifts(Tour& tour)
     for (const char* plate : {"新人礼包", "银币×2000", "回春丹×3", "布头巾×1"}) tour.see(plate);
     tour.picture("what was in it");
     tour.tap("确定");
+    hearGuideOut(tour);
     tour.expect(!PlayerDataProxy::isModuleOpenEffectPlay(100) && !UIBag::isNeedGuide, "the first visit is over");
     tour.expect(inBag(tour, 1001).count == 3 && !g_ItemsManager.HasItemInBagByItemId(1801), "the gift has become its contents");
 

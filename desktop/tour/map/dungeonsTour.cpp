@@ -12,6 +12,7 @@
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/Visit.h"
+#include "map/guide/GameGuideController.h"
 
 namespace desktop {
 
@@ -28,18 +29,6 @@ void swipe(Tour& tour, float by)
     tour.turn(0.3f);
 }
 
-void openingCopy(Tour& tour)
-{
-    tour.enterAsNewRole([](sandbox::Role& role) { role.mapId = 100; });
-    tour.tap(engine::Point{460, 90});
-    finishBattle(tour);
-    waitForMap(tour, 1);
-    tour.expectSent(19);
-    tour.expectSent(21);
-    tour.expectNotSent(62);
-    tour.expect(hero().level == 1 && TaskDataProxy::isInState(1, taskOffered), "the first task waits in town");
-}
-
 void copyTask(Tour& tour)
 {
     enterAtTask(tour, 2, 2);
@@ -50,6 +39,7 @@ void copyTask(Tour& tour)
     followTaskIcon(tour);
     tour.expectSent(request(20).u32(1).u8(0));
     tour.see("目标");
+    tour.see(getGuideDes(3));
     tour.picture("the first copy is open");
     tour.doubleTap("竹林小径");
     tour.expectSent(request(11).u32(101).u32(101));
@@ -68,8 +58,10 @@ void copyTask(Tour& tour)
     tour.expectSent(62);
     waitForMap(tour, 1);
     tour.expect(hero().silver == silver + 500 && hero().phyPower == 195, "the chest is taken and the entry paid");
+    tour.see("hole");
     followTaskIcon(tour);
-    tour.see("[主] 赶走山贼 (已完成)");
+    tour.tap("[主] 赶走山贼 (已完成)");
+    tour.see(getGuideDes(4));
 }
 
 void sweep(Tour& tour)
@@ -180,8 +172,7 @@ void rewardIcons(Tour& tour)
 
 TourParts dungeonsParts()
 {
-    return {{"map-opening-copy", openingCopy},
-            {"map-reward-icons", rewardIcons},
+    return {{"map-reward-icons", rewardIcons},
             {"map-copy-task", copyTask},
             {"map-sweep", sweep},
             {"map-elite", elite}};

@@ -14,6 +14,7 @@
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
+#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 
@@ -51,6 +52,7 @@ void fightThroughCopy(Tour& tour)
     const engine::Point onwards{engine::director().size().width - 40, 90};
     for (int taps = 0; !tour.find<CopyScorePanel>(); ++taps) {
         tour.expect(taps < 120, "the copy comes to an end");
+        readStory(tour);
         tour.tap(onwards);
         tour.turn(0.5f);
         if (MapDataProxy::getInstance()->isInFight) finishBattle(tour);

@@ -1,14 +1,11 @@
 // Tasks from their NPC to their reward, the task window, and the festivals of the guild's territory.
-#include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/map/taskSteps.h"
-#include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/TaskPanel.h"
-#include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
 
 namespace desktop {
@@ -56,8 +53,7 @@ void firstTask(Tour& tour)
     tour.snapshot("the rewards rise");
 
     tour.waitUntil("the smith has nothing more to say", [] { return !DialogPanel::live(); });
-    tour.tap("镇长");
-    tour.waitFor("[主] 赶走山贼 (可接受)");
+    followTaskIcon(tour);
     tour.tap("[主] 赶走山贼 (可接受)");
     tour.tap("交给我吧");
     tour.waitUntil("the dialogue closes", [] { return !DialogPanel::live(); });
@@ -127,48 +123,13 @@ void festivals(Tour& tour)
     tour.expectSent(request(11).u32(1).u32(0));
 }
 
-// One step of the task that the icon shows.
-void goOn(Tour& tour, const TaskVO& task)
-{
-    const TaskClientConfigVO& words = *task.getTaskClientVO();
-    followTaskIcon(tour);
-    if (task.state != taskUnderWay) {
-        tour.tap(formatText("[主] %s (%s)", words.taskname, TaskController::getTaskStateStr(task.state)));
-        tour.tap(task.state == taskOffered ? words.processplayoption : words.finishedplayoption);
-    } else if (words.goaltype == goalIsNpc) {
-        tour.see("招募伙伴");
-        g_PartnerSystem.CmdInvitePartner(10 + task.getTaskConfigVO()->goal_num);
-        tour.pass(1);
-    } else {
-        tour.tap(MapModelLocator::getCopyInfoById(words.goalid)->copyname);
-        fightThroughCopy(tour);
-        openChest(tour);
-        tour.tap("确定");
-        waitForMap(tour, 1);
-    }
-    tour.settle();
-    PopUpManager::removeAllPopUp();
-}
-
-void storyLine(Tour& tour)
-{
-    constexpr uint32_t kSweepTask = 17;
-    enterAtTask(tour, 1, 1);
-    for (int steps = 0; !TaskDataProxy::isInState(kSweepTask, taskOffered); ++steps) {
-        tour.expect(steps < 45, "no step has to be taken twice");
-        goOn(tour, TaskVO(CopyTaskMenu::live()->getCurrentGuideTask()));
-    }
-    tour.expect(PlayerDataProxy::getPlayer().level == 16, "each task has brought one level");
-}
-
 }  // namespace
 
 TourParts tasksParts()
 {
     return {{"map-first-task", firstTask},
             {"map-task-window", taskWindow},
-            {"map-festivals", festivals},
-            {"map-story-line", storyLine}};
+            {"map-festivals", festivals}};
 }
 
 }  // namespace desktop

@@ -158,6 +158,12 @@ void skipToTask(Role& role, uint32_t taskId)
 
 bool hasDoneTask(Role& role, uint32_t taskId) { return role.part<Tasks>().done.contains(taskId); }
 
+void reachTask(Visit& visit, uint32_t taskId)
+{
+    setProgress(visit.kept<Tasks>().listed[taskId], taskId, rulesOf(taskId)["goal_num"]);
+    tell(visit, taskId);
+}
+
 void countBeatenMonster(Visit& visit, uint32_t npcId)
 {
     count(visit, Counts::monsters, [npcId](uint32_t id, uint32_t progress) {
