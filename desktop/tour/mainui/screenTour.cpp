@@ -22,6 +22,7 @@
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/map/maps.h"
+#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 
@@ -124,6 +125,7 @@ void otherMaps(Tour& tour)
     unfoldMenu(tour);
     enterCopyMap(101, true);
     waitForMap(tour, 101);
+    readStory(tour);
     tour.expect(!screen().isMenuUnfolded(), "a new map folds the menu");
     for (const MainButton icon : mainButtons(MainButton::helper, MainButton::sevenDays)) tour.seeNo(nameOf(icon));
     tour.turn(0.6f);

@@ -8,7 +8,7 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "items/marks/UIMarkHunt.h"
 #include "mainui/screen/MainUiLayer.h"
-#include "map/dungeons/MapCopyPanel.h"
+#include "map/dungeons/dungeons.h"
 #include "map/dungeons/SweepView.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
@@ -142,7 +142,7 @@ void followTask(Tour& tour)
 {
     const TaskVO task = CopyTaskMenu::live()->getCurrentGuideTask();
     if (DialogPanel::live()) return talk(tour, task);
-    if (MapCopyPanel::live()) return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
+    if (isCopyWindowOpen() && !SweepView::live()) return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
     if (UIInvitePartner::live() && task.state == taskUnderWay) return tour.tap("flash");
     if (SweepView::live()) {
         tour.tap("开始");
@@ -178,7 +178,8 @@ void storyLine(Tour& tour)
 void handIn(Tour& tour, uint32_t taskId, int level)
 {
     enterAtTask(tour, taskId, level);
-    tour.command("setfame 100");
+    tour.command("setfame 300");
+    tour.command("setmoney 20000");
     tour.onServer([=](sandbox::Visit& visit) { sandbox::reachTask(visit, taskId); });
     followTaskIcon(tour);
     talk(tour, *TaskDataProxy::getTaskVOById(taskId));
@@ -188,7 +189,7 @@ void handIn(Tour& tour, uint32_t taskId, int level)
 
 void tips(Tour& tour)
 {
-    handIn(tour, 5, 5);
+    handIn(tour, 7, 20);
     tour.seePart("有新的伙伴");
     tour.turn(1.7f);
     tour.snapshot("a partner waits");
