@@ -1,8 +1,8 @@
 #include "mainui/mainui.h"
 
 #include "mainui/chat/MainUiData.h"
-#include "mainui/screen/MainUiLayer.h"
 #include "mainui/screen/IconButton.h"
+#include "mainui/screen/MainUiLayer.h"
 
 namespace zav {
 

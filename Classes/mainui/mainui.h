@@ -1,8 +1,8 @@
 #pragma once
 // What the map, the items and the partners ask of the main screen. All of it may be called at any time: outside the world
 // there is no main screen, and nothing happens.
-#include "mainui/screen/MainButton.h"
 #include "engine/base/Object.h"
+#include "mainui/screen/MainButton.h"
 
 #include <cstdint>
 #include <string_view>
@@ -21,7 +21,7 @@ engine::Node* mainScreen();  // the parent of tips that outlast the pop-ups; nul
 void pressMainButton(MainButton button);     // does what a tap on it does
 void menuBottomCallBack(MainButton button);  // lights it up, and unfolds the menu if it lies there
 engine::Ref<engine::Node> pictureOfMainButton(MainButton button, bool isLit);
-void startPlayNoviceBootstrap();             // the moving icons make way for a newly opened module
+void startPlayNoviceBootstrap();  // the moving icons make way for a newly opened module
 void finishPlayNoviceBootstrap();
 void setAchievementPos();  // the helper's module has opened: its icon takes its place
 

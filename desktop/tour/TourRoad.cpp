@@ -7,6 +7,7 @@
 #include "desktop/SdlHost.h"
 #include "desktop/tour/Inspector.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "engine/engine.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
@@ -16,7 +17,6 @@
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "sandbox/World.h"
 #include "sandbox/server/Service.h"
-#include "desktop/tour/map/guideSteps.h"
 
 #include <unistd.h>
 

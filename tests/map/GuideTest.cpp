@@ -1,4 +1,7 @@
 // The tutorial, the stories and the world map, where the journeys do not show them.
+#include "ResLoader/predownload/PreDownloadConfigProxy.h"
+#include "ResLoader/predownload/PreLoadView.h"
+#include "core/config/MapTables.h"
 #include "core/config/PlotTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/MapResourceManager.h"
@@ -16,13 +19,11 @@
 #include "map/story/PlotController.h"
 #include "map/story/PlotDialogLayer.h"
 #include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
 #include "map/worldmap/WorldLayer.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
-#include "map/tasks/TaskDataProxy.h"
-#include "core/config/MapTables.h"
-#include "ResLoader/predownload/PreLoadView.h"
 
 using namespace engine;
 using namespace zav;
@@ -193,11 +194,11 @@ TEST_F(Guide, AFaultyStoryComesToAnEnd)
     const auto action = [&](uint8_t id, uint8_t type, const char* actor, uint32_t next) {
         story.actions[id] = {id, "", type, 0, actor, "9", "4", "1", "1", next, 0};
     };
-    action(1, 3, "", 2);            // a dialogue that is not there
-    action(2, 7, "2001", 3);        // an effect of nobody
-    action(3, 6, "storyFog", 4);    // one without frames
-    action(4, 2, "777", 5);         // an unknown figure walks
-    action(5, 10, "", 5);        // an unknown type, in a circle
+    action(1, 3, "", 2);          // a dialogue that is not there
+    action(2, 7, "2001", 3);      // an effect of nobody
+    action(3, 6, "storyFog", 4);  // one without frames
+    action(4, 2, "777", 5);       // an unknown figure walks
+    action(5, 10, "", 5);         // an unknown type, in a circle
     story.next_scenario = 999;
     for (const char* fault : {"storyFog", "s_src/9", "has no model"}) tolerate(fault);
     goTo(kCopyWithStories, 0);
@@ -239,6 +240,7 @@ TEST_F(Guide, ATownThatHasJustOpenedWaitsForItsPictures)
 {
     PlayerDataProxy::getPlayer().level = 10;
     const_cast<TeleporterVO*>(MapTables::getTeleporterByCityId(2))->needlevel = 10;
+    PreDownloadConfigProxy::getInstance()->getPreGroupByLevel(10)->files.insert("Map/preview/late.plist");
     open("world map");
     tap("流沙城");
     see<PreLoadView>();

@@ -1,5 +1,6 @@
 // The task store, the routes and the dialogue, where the journeys do not show them.
 #include "Components/windows/UIWindow2.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
@@ -120,6 +121,7 @@ TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusal)
     store({{1, taskReached}, {8, taskOffered}, {11, taskOffered}, {16, taskOffered}, {17, taskOffered}, {21, taskReached}});
     talkTo(1001);
     talkTo(1002);
+    desktop::skipGuide();
     see("[主] 过冬的皮袄 (可接受)");
     seeNoPart("青叶镇百年来");
     seeNoPart("红叶谷救人");

@@ -13,10 +13,10 @@
 #include "items/items.h"
 #include "items/shops/ShopTemplateMgr.h"
 #include "mainui/mainui.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

@@ -25,7 +25,7 @@ public:
 
     // --- the first visit
     static void guideTo(const Hole& target);  // the one thing to tap now
-    void StopAniPlay();                               // the gift that it points at is being used
+    void StopAniPlay();                       // the gift that it points at is being used
 
     void onExit() override;
 

@@ -100,7 +100,8 @@ void UIGiftOpenResult::close()
 {
     removeSelf();
     constexpr int kAboutWearing = 26;  // of the guide's texts
-    if (std::exchange(UIBag::isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kAboutWearing), true).showBlackBg();
+    if (std::exchange(UIBag::isNeedGuide, false))
+        GameGuideController::showHalfRoleView(getGuideDes(kAboutWearing), true).showBlackBg();
 }
 
 }  // namespace zav

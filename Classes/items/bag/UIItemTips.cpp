@@ -7,9 +7,9 @@
 #include "engine/base/Scheduler.h"
 #include "items/bag/UIBag.h"
 #include "items/bag/UIItemCompose.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

@@ -3,13 +3,13 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/UIYesNoMsg.h"
 #include "Components/questions/toastResult.h"
+#include "engine/base/Scheduler.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIMarkHunt.h"
-#include "partner/role/UIRoleWindow.h"
 #include "map/guide/GameGuideController.h"
-#include "engine/base/Scheduler.h"
+#include "partner/role/UIRoleWindow.h"
 
 namespace zav {
 

@@ -10,12 +10,12 @@
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/TaskPanel.h"
+#include "map/worldmap/WorldLayer.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/skills/UIEsoteric.h"
 #include "partner/skills/UIUniSkill.h"
 #include "partner/team/UIRolePartnerList.h"
-#include "map/worldmap/WorldLayer.h"
 
 #include <algorithm>
 

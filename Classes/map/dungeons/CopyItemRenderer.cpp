@@ -38,7 +38,7 @@ CopyItemRenderer::CopyItemRenderer(const MapCopyVO& copy, int number, std::funct
     }
     if (onSweep)
         sweep_ = button({0, -52}, text(kSweep), std::move(onSweep),
-               {.style = ButtonStyle::small, .enabledIf = [this] { return !isUsedUp(); }});
+                        {.style = ButtonStyle::small, .enabledIf = [this] { return !isUsedUp(); }});
 
     keepFresh([this, item = item.get(), name, yield] {
         item->setEnabled(!isUsedUp());

@@ -34,7 +34,7 @@ protected:
     bool awaitsList() const { return awaitedTown_.has_value(); }
     void setEntriesLeft(uint32_t copyId, uint8_t entries);
     virtual std::function<void()> sweepOf(const MapCopyVO&) { return {}; }  // the action of a copy's own button
-    virtual bool teachesSweep() const { return false; }  // of the target
+    virtual bool teachesSweep() const { return false; }                     // of the target
 
     PGetCopyInfo list_;
     uint32_t targetCopy_;   // 0: none

@@ -5,9 +5,9 @@
 #include "core/data/PlayerDataProxy.h"
 #include "map/dungeons/SweepView.h"
 #include "map/dungeons/VigourBar.h"
-#include "map/tasks/TaskDataProxy.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/Tutorial.h"
+#include "map/tasks/TaskDataProxy.h"
 
 #include <algorithm>
 

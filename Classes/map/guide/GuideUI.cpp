@@ -101,7 +101,8 @@ void GuideUI::announce(const ModuleOpen& record)
     words->setAlign(Align::center);
     words->setShadow(false);
 
-    auto icon = make<MenuItem>(make<Sprite>(getUISpriteFrame(record.resource)), nullptr, nullptr, [this] { sysNoticeCallBack(); });
+    auto icon =
+        make<MenuItem>(make<Sprite>(getUISpriteFrame(record.resource)), nullptr, nullptr, [this] { sysNoticeCallBack(); });
     icon->setName("new module");
     icon_ = add(make<Menu>(Menu::Items{}, kNewModulePriority), {0, 0}, 1)->add(icon, panel_->position() + Point{kMiddle, 102});
     if (isAmong(module_, kGuidedOnAnyVisit)) startNewModule(module_);
@@ -135,7 +136,8 @@ void GuideUI::StartMove()
     panel_->removeSelf();
     auto* menu = add(make<MenuCopy>(target_->button, target_->isNewButton));
     icon_->run(moveTo(kFlightSeconds, menu->targetPlace()));
-    icon_->run(sequence(fadeOut(kFlightSeconds), target_->isNewButton ? fadeIn(0.4f) : delay(0), call([this] { PlayFinished(); })));
+    icon_->run(
+        sequence(fadeOut(kFlightSeconds), target_->isNewButton ? fadeIn(0.4f) : delay(0), call([this] { PlayFinished(); })));
     every(this, kSparkleSeconds, "sparkle", [this, menu](float) { sparkle(*menu); });
     if (isAmong(module_, kInsistent)) ignoreTouches();
     if (module_ == kHelper) setAchievementPos();

@@ -38,7 +38,7 @@ private:
     const int module_;
     const ModuleTarget* const target_;  // null: no button leads there
     Stage stage_ = Stage::announced;
-    BackPlane* panel_;  // until the flight
+    BackPlane* panel_;                  // until the flight
     engine::MenuItem* icon_ = nullptr;  // null: there is nothing to announce
 };
 

@@ -24,10 +24,7 @@ MenuCopy::MenuCopy(MainButton target, bool isNew) : target_(target)
     targetButton_->setVisible(!isNew);
 }
 
-bool MenuCopy::isShown(MainButton button) const
-{
-    return button == target_ || isUnlocked(button);
-}
+bool MenuCopy::isShown(MainButton button) const { return button == target_ || isUnlocked(button); }
 
 Point MenuCopy::placeOf(MainButton button) const
 {

@@ -1,22 +1,22 @@
 #include "map/guide/Tutorial.h"
 
+#include "activity/activity.h"
+#include "core/Door.h"
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "mainui/mainui.h"
 #include "map/MapMode.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideLayer.h"
 #include "map/guide/GuideTipLayer.h"
+#include "map/guide/GuideUI.h"
+#include "map/guide/guidedTasks.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/observeValue.h"
 #include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "partner/partner.h"
-#include "map/guide/GuideUI.h"
-#include "mainui/mainui.h"
-#include "activity/activity.h"
-#include "core/Door.h"
-#include "map/guide/guidedTasks.h"
 
 #include <algorithm>
 #include <utility>
@@ -116,7 +116,8 @@ void Tutorial::showGuideTip(GuideKind kind)
     if (kind == GuideKind::greeting) return greet(record->guidedesc);
     if (kind == GuideKind::bag) return pointToBag();
     const auto offers = kind == GuideKind::shop ? GuideTipLayer::Offers::wayToShop : GuideTipLayer::Offers::nothing;
-    GuideLayer::live()->say(make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords(*record) : record->guidedesc, offers));
+    GuideLayer::live()->say(
+        make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords(*record) : record->guidedesc, offers));
 }
 
 }  // namespace zav

@@ -1,7 +1,7 @@
 #pragma once
 // When the guide speaks of her own accord: on the first arrival in town, at a level, after some tasks and after a purchase of
-// gold ("Config/guide.dat" says which), and when a module opens. What is due outside a town waits for the next one; of two such,
-// the later. All of it ends with the map scene.
+// gold ("Config/guide.dat" says which), and when a module opens. What is due outside a town waits for the next one; of two
+// such, the later. All of it ends with the map scene.
 #include "engine/scene/Node.h"
 
 #include <cstdint>

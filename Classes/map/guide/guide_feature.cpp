@@ -12,7 +12,8 @@ const Feature& guideFeature()
 {
     static const Feature feature{
         .name = "guide",
-        .windows = {{"guide talk", [] { return make<GuideCommonLayer>(getGuideDes(1), GuideCommonLayer::Stands::inTheMiddle); }},
+        .windows = {{"guide talk",
+                     [] { return make<GuideCommonLayer>(getGuideDes(1), GuideCommonLayer::Stands::inTheMiddle); }},
                     {"guide tip", [] { return make<GuideTipLayer>(getGuideDes(1)); }},
                     {"new module", [] { return make<GuideUI>(1); }}},
     };

@@ -4,6 +4,7 @@
 
 namespace zav {
 
-inline constexpr uint32_t kFirstTask = 1, kFirstCopyTask = 2, kFirstRecruitTask = 10, kLastLedTask = 16, kSecondRecruitTask = 22;
+inline constexpr uint32_t kFirstTask = 1, kFirstCopyTask = 2, kFirstRecruitTask = 10, kLastLedTask = 16,
+                          kSecondRecruitTask = 22;
 
 }  // namespace zav

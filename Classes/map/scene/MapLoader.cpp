@@ -24,8 +24,8 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
-#include "map/tasks/TaskController.h"
 #include "map/story/PlotController.h"
+#include "map/tasks/TaskController.h"
 
 #include <utility>
 

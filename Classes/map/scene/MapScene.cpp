@@ -27,6 +27,7 @@
 #include "map/MapMode.h"
 #include "map/figures/RoleView.h"
 #include "map/guide/GuideLayer.h"
+#include "map/guide/Tutorial.h"
 #include "map/scene/HeroWalk.h"
 #include "map/scene/MapBattles.h"
 #include "map/scene/MapDataProxy.h"
@@ -37,9 +38,8 @@
 #include "map/scene/SceneTips.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchLayer.h"
-#include "map/tasks/TaskController.h"
-#include "map/guide/Tutorial.h"
 #include "map/story/PlotController.h"
+#include "map/tasks/TaskController.h"
 
 namespace zav {
 

@@ -9,7 +9,8 @@ struct MObect;
 struct PlotController {
     static bool isActive();
 
-    // Of the copy whose map has just loaded; false when it has none. A story takes the loading overlay away and starts the music.
+    // Of the copy whose map has just loaded; false when it has none. A story takes the loading overlay away and starts the
+    // music.
     static bool startPlayMovie();
     static void playExitCopyMovie(const MObect& result);  // the score follows it, or comes at once
 };

@@ -4,8 +4,8 @@
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "map/story/plotActor.h"
 #include "map/Portrait.h"
+#include "map/story/plotActor.h"
 
 namespace zav {
 

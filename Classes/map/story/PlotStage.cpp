@@ -103,7 +103,8 @@ void PlotStage::playEffect(const FrameList& frames, RoleWalkPoint cell, int time
     const auto end = [this, whenAllAreOver = std::move(whenAllAreOver)] {
         if (--playingOnce_ == 0) whenAllAreOver();
     };
-    addEffect(cell)->run(sequence(delay(kEffectDelay), repeat(animate(frames, kEffectFrameSeconds), times), call(end), vanish()));
+    addEffect(cell)->run(
+        sequence(delay(kEffectDelay), repeat(animate(frames, kEffectFrameSeconds), times), call(end), vanish()));
 }
 
 void PlotStage::loopEffect(const FrameList& frames, RoleWalkPoint cell, int untilAction)

@@ -3,15 +3,15 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/windows/UIWindow2.h"
 #include "core/config/MapModelLocator.h"
+#include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
+#include "map/MapMode.h"
 #include "map/Portrait.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/guidedTasks.h"
+#include "map/scene/MapScene.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
-#include "map/guide/GameGuideController.h"
-#include "map/MapMode.h"
-#include "map/scene/MapScene.h"
-#include "engine/base/Notifications.h"
-#include "map/guide/guidedTasks.h"
 
 namespace zav {
 
@@ -53,7 +53,8 @@ void CopyTaskMenu::guideToNewStep() const
     if ((id == kFirstRecruitTask || id == kSecondRecruitTask) && task_.state == taskUnderWay) {
         PopUpManager::removeAllPopUp();
         showGuide();
-        GameGuideController::showHalfRoleView(getGuideDes(id == kFirstRecruitTask ? kAboutFirstPartner : kAboutSecondPartner), true);
+        GameGuideController::showHalfRoleView(getGuideDes(id == kFirstRecruitTask ? kAboutFirstPartner : kAboutSecondPartner),
+                                              true);
     } else if ((id == kFirstTask && task_.state != taskOffered) || id == kFirstCopyTask ||
                (id == kLastLedTask && task_.state == taskReached)) {
         showGuide();

@@ -13,8 +13,8 @@ public:
     void setTaskVO(const TaskVO* task);  // one that the tables know; null shows nothing
     void setVisibleAndEnabled(bool shown) { setVisible(shown); }
     const TaskVO& getCurrentGuideTask() const { return task_; }  // its id is 0 without one
-    static bool isLeadingThrough(uint32_t taskId);  // it shows this task, which is under way
-    static void showGuide();  // masks all but its place
+    static bool isLeadingThrough(uint32_t taskId);               // it shows this task, which is under way
+    static void showGuide();                                     // masks all but its place
 
 private:
     void guideToNewStep() const;

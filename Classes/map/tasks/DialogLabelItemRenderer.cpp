@@ -6,13 +6,13 @@
 #include "activity/activity.h"
 #include "core/config/MapModelLocator.h"
 #include "engine/base/Notifications.h"
+#include "map/guide/GameGuideController.h"
+#include "map/guide/guidedTasks.h"
+#include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/festivals.h"
-#include "map/guide/GameGuideController.h"
-#include "map/guide/guidedTasks.h"
-#include "map/tasks/CopyTaskMenu.h"
 
 namespace zav {
 
@@ -35,7 +35,10 @@ void guideThrough(const TaskVO& task, Node& entry)
         GameGuideController::showHalfRoleView(getGuideDes(kAboutHandingIn), true);
 }
 
-bool isLedToRecruit() { return CopyTaskMenu::isLeadingThrough(kFirstRecruitTask) || CopyTaskMenu::isLeadingThrough(kSecondRecruitTask); }
+bool isLedToRecruit()
+{
+    return CopyTaskMenu::isLeadingThrough(kFirstRecruitTask) || CopyTaskMenu::isLeadingThrough(kSecondRecruitTask);
+}
 }  // namespace
 
 DialogLabelItemRenderer::DialogLabelItemRenderer(std::function<void()> onTap) : Form(kSize)

@@ -13,14 +13,14 @@
 #include "map/MapMode.h"
 #include "map/dungeons/dungeons.h"
 #include "map/figures/RoleView.h"
+#include "map/guide/guidedTasks.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskDataProxy.h"
-#include "partner/partner.h"
 #include "map/worldmap/WorldLayer.h"
-#include "map/guide/guidedTasks.h"
+#include "partner/partner.h"
 
 namespace zav {
 

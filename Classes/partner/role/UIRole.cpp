@@ -8,11 +8,11 @@
 #include "engine/base/Log.h"
 #include "items/bag/UIBag.h"
 #include "items/bag/UIItemCompose.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
 #include "partner/role/Role_Ctrl.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

@@ -16,7 +16,7 @@ public:
 
     void SetCurPartner(uint32_t id);
     void OnDragEquipToRole(uint64_t uid, engine::Point at);  // out of the bag, to a point of the world
-    void PlayModuleOpenEffect() const;  // the guide points at the button of a module that is new
+    void PlayModuleOpenEffect() const;                       // the guide points at the button of a module that is new
 
 private:
     void addPages();

@@ -1,12 +1,12 @@
 #include "partner/role/UIRolePartner.h"
 
 #include "items/bag/UIBag.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIEducate.h"
 #include "partner/training/UIGoldPill.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

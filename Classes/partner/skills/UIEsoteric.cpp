@@ -8,10 +8,10 @@
 #include "Components/windows/TouchPanel.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
+#include "mainui/mainui.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
-#include "map/guide/GameGuideController.h"
-#include "mainui/mainui.h"
 
 #include <algorithm>
 

@@ -7,11 +7,11 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/skills/PlayerUniSkill.h"
 #include "partner/skills/SubSkillRing.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -66,7 +66,8 @@ void UIUniSkill::addHero()
     hero_ = put(background().center() - Point{0, 15}, make<UIAnimationImage>(model->modelresource));
     hero_->setName("hero");
     if (!std::exchange(isShowGuide, false)) return;
-    GameGuideController::showMaskBgLayer(*put(hero_->position() + Point{40, 0}, make<Form>(Size{125, 84})));  // the first sub-skill
+    GameGuideController::showMaskBgLayer(
+        *put(hero_->position() + Point{40, 0}, make<Form>(Size{125, 84})));  // the first sub-skill
     GameGuideController::showHalfRoleView(getGuideDes(kAboutSkills), true);
 }
 

@@ -2,13 +2,13 @@
 #include "core/Feature.h"
 #include "engine/base/Notifications.h"
 #include "map/scene/MapScene.h"
+#include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/PlayerUniSkill.h"
 #include "partner/skills/UIEsoOpenTip.h"
 #include "partner/skills/UIEsoteric.h"
 #include "partner/skills/UIUniSkill.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
-#include "partner/modules.h"
 
 namespace zav {
 

@@ -6,11 +6,11 @@
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
-#include "partner/team/PlayerPartnerSystem.h"
+#include "engine/base/Scheduler.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/guidedTasks.h"
 #include "map/tasks/CopyTaskMenu.h"
-#include "engine/base/Scheduler.h"
+#include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
 

@@ -7,11 +7,11 @@
 #include "core/data/PlayerDataProxy.h"
 #include "items/marks/UIMarkExchange.h"
 #include "items/marks/UIMarkHunt.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 
@@ -76,7 +76,8 @@ bool leadsToNewModule(eRoleUIWindow tab)
 {
     const auto isNew = PlayerDataProxy::isModuleOpenEffectPlay;
     if (tab == eRoleUIWindow::role) return isNew(kTrainingModule) || isNew(kGoldPillModule);
-    return (tab == eRoleUIWindow::strengthen && isNew(kStrengthenModule)) || (tab == eRoleUIWindow::marks && isNew(kMarksModule));
+    return (tab == eRoleUIWindow::strengthen && isNew(kStrengthenModule)) ||
+           (tab == eRoleUIWindow::marks && isNew(kMarksModule));
 }
 
 }  // namespace

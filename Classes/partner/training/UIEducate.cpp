@@ -3,13 +3,13 @@
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/data/PlayerDataProxy.h"
 #include "mainui/mainui.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/EducateTemplateMgr.h"
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIMultiEducate.h"
 #include "partner/training/shownPartner.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

@@ -5,12 +5,12 @@
 #include "core/data/PlayerDataProxy.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "mainui/mainui.h"
+#include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
 #include "partner/training/shownPartner.h"
-#include "map/guide/GameGuideController.h"
 
 namespace zav {
 

@@ -3,6 +3,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/items/bagHands.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "engine/scene/Touch.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
@@ -12,7 +13,6 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
-#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 

@@ -1,6 +1,7 @@
 // The main screen in town and elsewhere, its bulletins, and the chat.
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "items/mall/MallLayer.h"
@@ -22,7 +23,6 @@
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/map/maps.h"
-#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 

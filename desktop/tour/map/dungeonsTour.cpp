@@ -8,11 +8,11 @@
 #include "engine/scene/Director.h"
 #include "map/dungeons/RewardItemIcon.h"
 #include "map/dungeons/dungeons.h"
+#include "map/guide/GameGuideController.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/Visit.h"
-#include "map/guide/GameGuideController.h"
 
 namespace desktop {
 
@@ -172,10 +172,7 @@ void rewardIcons(Tour& tour)
 
 TourParts dungeonsParts()
 {
-    return {{"map-reward-icons", rewardIcons},
-            {"map-copy-task", copyTask},
-            {"map-sweep", sweep},
-            {"map-elite", elite}};
+    return {{"map-reward-icons", rewardIcons}, {"map-copy-task", copyTask}, {"map-sweep", sweep}, {"map-elite", elite}};
 }
 
 }  // namespace desktop

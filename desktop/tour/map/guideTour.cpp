@@ -8,8 +8,9 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "items/marks/UIMarkHunt.h"
 #include "mainui/screen/MainUiLayer.h"
-#include "map/dungeons/dungeons.h"
+#include "map/MapMode.h"
 #include "map/dungeons/SweepView.h"
+#include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
@@ -22,7 +23,6 @@
 #include "map/tasks/TaskDataProxy.h"
 #include "map/worldmap/WorldLayer.h"
 #include "partner/team/UIInvitePartner.h"
-#include "map/MapMode.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/map/tasks.h"
 
@@ -142,7 +142,8 @@ void followTask(Tour& tour)
 {
     const TaskVO task = CopyTaskMenu::live()->getCurrentGuideTask();
     if (DialogPanel::live()) return talk(tour, task);
-    if (isCopyWindowOpen() && !SweepView::live()) return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
+    if (isCopyWindowOpen() && !SweepView::live())
+        return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
     if (UIInvitePartner::live() && task.state == taskUnderWay) return tour.tap("flash");
     if (SweepView::live()) {
         tour.tap("开始");
@@ -348,8 +349,8 @@ void worldMap(Tour& tour)
 
 TourParts guideParts()
 {
-    return {{"map-opening", opening},       {"map-story-line", storyLine}, {"map-guide-tips", tips},
-            {"map-guide-bag", bag},         {"map-guide-new-module", newModule}, {"map-guide-windows", guidedWindows},
+    return {{"map-opening", opening}, {"map-story-line", storyLine},       {"map-guide-tips", tips},
+            {"map-guide-bag", bag},   {"map-guide-new-module", newModule}, {"map-guide-windows", guidedWindows},
             {"map-world", worldMap}};
 }
 

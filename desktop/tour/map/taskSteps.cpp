@@ -2,6 +2,7 @@
 
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/fight/battles.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
 #include "map/dungeons/CopyBoxPanel.h"
@@ -14,7 +15,6 @@
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
-#include "desktop/tour/map/guideSteps.h"
 
 namespace desktop {
 

@@ -127,9 +127,7 @@ void festivals(Tour& tour)
 
 TourParts tasksParts()
 {
-    return {{"map-first-task", firstTask},
-            {"map-task-window", taskWindow},
-            {"map-festivals", festivals}};
+    return {{"map-first-task", firstTask}, {"map-task-window", taskWindow}, {"map-festivals", festivals}};
 }
 
 }  // namespace desktop

@@ -7,7 +7,7 @@ namespace zav::sandbox {
 struct Role;
 class Visit;
 
-void skipToTask(Role& role, uint32_t taskId);  // of a role outside the world: the story before it is done, without rewards
+void skipToTask(Role& role, uint32_t taskId);   // of a role outside the world: the story before it is done, without rewards
 void reachTask(Visit& visit, uint32_t taskId);  // it can be handed in
 bool hasDoneTask(Role& role, uint32_t taskId);
 
