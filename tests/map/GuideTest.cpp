@@ -24,6 +24,9 @@
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
+#include "engine/io/Files.h"
+
+#include <filesystem>
 
 using namespace engine;
 using namespace zav;
@@ -240,7 +243,9 @@ TEST_F(Guide, ATownThatHasJustOpenedWaitsForItsPictures)
 {
     PlayerDataProxy::getPlayer().level = 10;
     const_cast<TeleporterVO*>(MapTables::getTeleporterByCityId(2))->needlevel = 10;
-    PreDownloadConfigProxy::getInstance()->getPreGroupByLevel(10)->files.insert("Map/preview/late.plist");
+    std::filesystem::remove(files().fullPath("Map/preview/pass.plist"));  // of the levels from 10 on
+    files().forget();
+    PreDownloadConfigProxy::getInstance()->loadConfig();
     open("world map");
     tap("流沙城");
     see<PreLoadView>();

@@ -24,7 +24,7 @@ struct ModuleTarget {
 
 namespace {
 
-enum Module { kUniqueSkill = 2, kVigour = 8, kArena = 9, kSweep = 11, kHelper = 15, kRecruiting = 22, kBag = 100 };
+enum Module { kUniqueSkill = 2, kVigour = 8, kFirstTile = 9, kSweep = 11, kHelper = 15, kRecruiting = 22, kBag = 100 };
 
 const ModuleTarget kTargets[] = {
     {{1}, MainButton::strengthen},
@@ -178,7 +178,7 @@ void GuideUI::openModule() const
     if (isAmong(module_, kLeadingNowhere)) return;
     if (!isAmong(module_, kGuidedOnAnyVisit)) startNewModule(module_);
     if (target_->button == MainButton::helper)
-        openDoor(Door::helperHub, uint32_t(module_ == kHelper ? kArena : module_));
+        openDoor(Door::helperHub, uint32_t(module_ == kHelper ? kFirstTile : module_));
     else
         pressMainButton(target_->button);
     if (module_ == kUniqueSkill || module_ == kHelper) PlayerDataProxy::resetModuleOpenEffect(module_);

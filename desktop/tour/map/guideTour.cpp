@@ -335,7 +335,7 @@ void worldMap(Tour& tour)
     tour.waitUntil("the world map opens", [] { return WorldLayer::live() != nullptr; });
     tour.turn(0.75f);
     tour.snapshot("on the way to the other town");
-    tour.waitFor("[主] 西行之路 (可交付)", 20);
+    tour.waitFor("[主] 西行之路 (已完成)", 20);
     tour.expectSent(request(11).u32(2).u32(0));
 
     tour.tap("close");
