@@ -235,9 +235,9 @@ TEST_F(Connection, ReadsTheNextPacketAfterABrokenOne)
     damaged[5] ^= 0x55;
     server_.send(damaged);
     server_.push(*Request(11, 0).u16(0).u32(1).u16(6).u8(0).packet());  // a byte too short
-    server_.push(*Request(201, 0).u32(1).packet());                     // claimed by nobody
+    server_.push(*Request(9999, 0).u32(1).packet());                     // claimed by nobody
     ASSERT_TRUE(pumpUntil(1));
-    EXPECT_THAT(seen_, ElementsAre(201));  // the scripts never saw the others
+    EXPECT_THAT(seen_, ElementsAre(9999));  // the scripts never saw the others
     EXPECT_TRUE(g_Socket.IsConnect());
 
     server_.send(std::string(40, '\0'));  // no frame can begin like this: what follows would be nonsense too
@@ -251,9 +251,9 @@ TEST_F(Connection, ForgetsWhatAnEarlierConnectionLeft)
     server_.hangUp();
     ASSERT_TRUE(eventually([] { return !g_Socket.IsConnect(); }));
     connect();  // nobody has read the packet and the notice of the first one
-    server_.push(*Request(201, 0).packet());
+    server_.push(*Request(9999, 0).packet());
     ASSERT_TRUE(pumpUntil(1));
-    EXPECT_THAT(seen_, ElementsAre(201));
+    EXPECT_THAT(seen_, ElementsAre(9999));
     EXPECT_EQ(closed_, 0);
 
     server_.push(*Request(202, 0).packet());
