@@ -9,6 +9,7 @@
 #include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Notifications.h"
+#include "engine/io/Files.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
@@ -24,7 +25,6 @@
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
-#include "engine/io/Files.h"
 
 #include <filesystem>
 

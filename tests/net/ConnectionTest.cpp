@@ -235,7 +235,7 @@ TEST_F(Connection, ReadsTheNextPacketAfterABrokenOne)
     damaged[5] ^= 0x55;
     server_.send(damaged);
     server_.push(*Request(11, 0).u16(0).u32(1).u16(6).u8(0).packet());  // a byte too short
-    server_.push(*Request(9999, 0).u32(1).packet());                     // claimed by nobody
+    server_.push(*Request(9999, 0).u32(1).packet());                    // claimed by nobody
     ASSERT_TRUE(pumpUntil(1));
     EXPECT_THAT(seen_, ElementsAre(9999));  // the scripts never saw the others
     EXPECT_TRUE(g_Socket.IsConnect());
@@ -256,7 +256,7 @@ TEST_F(Connection, ForgetsWhatAnEarlierConnectionLeft)
     EXPECT_THAT(seen_, ElementsAre(9999));
     EXPECT_EQ(closed_, 0);
 
-    server_.push(*Request(202, 0).packet());
+    server_.push(*Request(9998, 0).packet());
     std::this_thread::sleep_for(50ms);
     g_Socket.Disconnect();
     ASSERT_TRUE(pumpUntil(2));  // but what came before a mere Disconnect is still read

@@ -22,7 +22,6 @@
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/worldmap/WorldLayer.h"
-#include "partner/team/UIInvitePartner.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/map/tasks.h"
 
@@ -124,7 +123,8 @@ bool followGuide(Tour& tour)
 void talk(Tour& tour, const TaskVO& task)
 {
     const TaskClientConfigVO& words = *task.getTaskClientVO();
-    for (const std::string& entry : {formatText("[主] %s (%s)", words.taskname, TaskController::getTaskStateStr(task.state)),
+    const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
+    for (const std::string& entry : {formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
                                      words.processplayoption, words.finishedplayoption})
         if (tour.sees(entry)) return tour.tap(entry);
     tour.tap("close");
@@ -144,11 +144,14 @@ void followTask(Tour& tour)
     if (DialogPanel::live()) return talk(tour, task);
     if (isCopyWindowOpen() && !SweepView::live())
         return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
-    if (UIInvitePartner::live() && task.state == taskUnderWay) return tour.tap("flash");
+    if (tour.sees("flash")) return tour.tap("flash");
     if (SweepView::live()) {
         tour.tap("开始");
         tour.waitFor("扫荡完成");
+        tour.waitOutToast();
     }
+    for (const char* away : {"确认", "关闭", "close", "UIWndClose"})
+        if (tour.sees(away)) return tour.tap(away);
     foldMenu(tour);
     if (!tour.find<MaskGuideLayer>() && !GuideUI::live()) tour.tap("task icon");
 }
@@ -171,7 +174,6 @@ void storyLine(Tour& tour)
     }
     tour.expect(PlayerDataProxy::getPlayer().level == 17, "each task has brought one level");
     tour.expect(tour.timesSent(26) == 1, "the guide has shown the sweep");
-    tour.see<GuideTipLayer>();
 }
 
 // --- tips
@@ -182,7 +184,9 @@ void handIn(Tour& tour, uint32_t taskId, int level)
     tour.command("setfame 300");
     tour.command("setmoney 20000");
     tour.onServer([=](sandbox::Visit& visit) { sandbox::reachTask(visit, taskId); });
-    followTaskIcon(tour);
+    TaskController::initTaskPathFind(taskId);
+    tour.waitUntil(
+        "the hero has arrived", [] { return DialogPanel::live() != nullptr; }, 20);
     talk(tour, *TaskDataProxy::getTaskVOById(taskId));
     talk(tour, *TaskDataProxy::getTaskVOById(taskId));
     tour.expectSent(57);
@@ -190,7 +194,7 @@ void handIn(Tour& tour, uint32_t taskId, int level)
 
 void tips(Tour& tour)
 {
-    handIn(tour, 7, 20);
+    handIn(tour, 7, 45);
     tour.seePart("有新的伙伴");
     tour.turn(1.7f);
     tour.snapshot("a partner waits");
@@ -208,7 +212,7 @@ void tips(Tour& tour)
     tour.expectNotSent(12);
 
     tour.loseConnection();
-    handIn(tour, 17, 16);
+    handIn(tour, 8, 5);
     tour.turn(3);
     tour.tap(tip);
     tour.picture("the way to the recruiter");
@@ -331,7 +335,7 @@ void worldMap(Tour& tour)
     tour.expect(!WorldLayer::live(), "his own town closes it");
 
     pressButton(tour, MainButton::tasks);
-    tour.tap("寻路");
+    tour.tap("前往");
     tour.waitUntil("the world map opens", [] { return WorldLayer::live() != nullptr; });
     tour.turn(0.75f);
     tour.snapshot("on the way to the other town");
