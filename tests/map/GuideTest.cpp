@@ -14,7 +14,7 @@
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
 #include "map/guide/MaskGuideLayer.h"
-#include "map/guide/Tutorial.h"
+#include "activity/activity.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/story/PlotController.h"
@@ -120,10 +120,10 @@ TEST_F(Guide, OfWhatIsDueInACopyTheLaterWaitsForTheTownButNotForTheNextRole)
 {
     goTo(kPlainCopy);
     PlayerDataProxy::changeLevel(4);
-    Tutorial::live()->tellRecharge(90000, 12, std::nullopt);
+    PlayerDataProxy::changeRechargeGold(9000000);
     EXPECT_FALSE(find<GuideCommonLayer>() || find<GuideTipLayer>());
     goTo(1);
-    see(text(12366, 90000, 12));
+    see(text(12366, 9000000, highestVipLevel()));
     EXPECT_FALSE(find<GuideCommonLayer>());
 
     goTo(kPlainCopy);

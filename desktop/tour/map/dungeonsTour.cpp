@@ -62,6 +62,8 @@ void copyTask(Tour& tour)
     followTaskIcon(tour);
     tour.tap("[主] 赶走山贼 (已完成)");
     tour.see(getGuideDes(4));
+    tour.tap("举手之劳");
+    tour.see("activityPage");
 }
 
 void sweep(Tour& tour)
