@@ -1,6 +1,7 @@
 // The tutorial, the stories and the world map, where the journeys do not show them.
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
 #include "ResLoader/predownload/PreLoadView.h"
+#include "activity/activity.h"
 #include "core/config/MapTables.h"
 #include "core/config/PlotTables.h"
 #include "core/data/PlayerDataProxy.h"
@@ -14,7 +15,6 @@
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
 #include "map/guide/MaskGuideLayer.h"
-#include "activity/activity.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/story/PlotController.h"

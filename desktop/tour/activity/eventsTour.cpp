@@ -146,10 +146,13 @@ void sevenDays(Tour& tour)
 
 void centre(Tour& tour)
 {
+    const auto open = [&] {
+        g_luaScript.activities = {{"chests", {"每日宝匣", 1}}, {"fillCash", {}}, {"firstCash", {}}};
+        tour.open("activity centre");
+        g_luaScript.activities.clear();
+    };
     tour.enterAsNewRole();
-    g_luaScript.activities = {{"chests", {"每日宝匣", 1}}, {"fillCash", {}}, {"firstCash", {}}};
-    tour.open("activity centre");
-    g_luaScript.activities.clear();
+    open();
     tour.expect(!isOn(tour, text(2057)), "there is nothing to claim before a recharge");
     tour.tap("银币");
     tour.see<TipsShow>();
@@ -158,6 +161,9 @@ void centre(Tour& tour)
     tour.seePart("甲片");
     tour.tap(text(12338));
     tour.onServer([](sandbox::Visit& visit) { creditPayment(visit, 4); });
+    tour.seePart("您已累计充值");  // the guide's tip has closed the window
+    tour.turn(2);
+    open();
     tour.tap(text(2057));
     tour.expectSent(442);
     tour.see(text(2058));

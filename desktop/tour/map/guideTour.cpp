@@ -141,6 +141,7 @@ void clearCopy(Tour& tour)
 void followTask(Tour& tour)
 {
     const TaskVO task = CopyTaskMenu::live()->getCurrentGuideTask();
+    if (tour.sees("activityPage")) return tour.tap("close");
     if (DialogPanel::live()) return talk(tour, task);
     if (isCopyWindowOpen() && !SweepView::live())
         return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
@@ -150,7 +151,7 @@ void followTask(Tour& tour)
         tour.waitFor("扫荡完成");
         tour.waitOutToast();
     }
-    for (const char* away : {"确认", "关闭", "close", "UIWndClose"})
+    for (const char* away : {"取消", "确认", "关闭", "close", "UIWndClose"})
         if (tour.sees(away)) return tour.tap(away);
     foldMenu(tour);
     if (!tour.find<MaskGuideLayer>() && !GuideUI::live()) tour.tap("task icon");
