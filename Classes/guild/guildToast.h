@@ -1,0 +1,10 @@
+#pragma once
+// The toast of the guild's windows, for good news and bad.
+#include "Components/questions/Alert.h"
+
+namespace zav {
+
+inline constexpr int kGuildIcon = 2;
+inline void guildToast(const std::string& message) { Alert::show(message, 3, kGuildIcon); }
+
+}  // namespace zav

@@ -1,0 +1,71 @@
+// Everything the guild plugs into the game. The stronghold war has a list of its own.
+#include "core/Feature.h"
+#include "guild/FamilyConfigData.h"
+#include "guild/FamilyData.h"
+#include "guild/management/FamilyImpeach.h"
+#include "guild/members/FamilyLayer.h"
+#include "guild/prayer/PrayConfigData.h"
+#include "guild/prayer/PrayPopWindow.h"
+
+namespace zav {
+
+namespace {
+
+constexpr int kPrayerFunction = 5;  // of an NPC
+
+WindowEntry guildTab(std::string name, FAMILY_LAYER_TYPE tab)
+{
+    return {std::move(name), [tab] { return engine::make<FamilyLayer>(tab); }};
+}
+
+void openGuild(uint32_t)
+{
+    if (FamilyData::isHeroInGuild() && !FamilyLayer::live()) return FamilyLayer::enter(FAMILY_LAYER_TYPE::members);
+    FamilyData::SendFamilyList(FamilyData::kGuildsAPage, 1);
+}
+
+// Without a count the hero is still on his way to the guild's map.
+void openPrayer(uint32_t prayersLeft)
+{
+    if (prayersLeft == 0) return g_FamilyData.SendFamilyBlessInfo(false);
+    PrayPopWindow::show(int(prayersLeft));
+}
+
+Dialogue prayWithNpc(uint32_t)
+{
+    g_FamilyData.SendFamilyBlessInfo(true);
+    return Dialogue::closes;
+}
+
+void forgetGuild()
+{
+    g_FamilyData.ClearDatas();
+    FamilyLayer::isNeedGuide = false;
+}
+
+}  // namespace
+
+const Feature& guildFeature()
+{
+    static const Feature feature{
+        .name = "guild",
+        .packets = {route({{FamilyData::kBaseInfo, FamilyData::kBroadCast}, {FamilyData::kChangeName, FamilyData::kEmpeachVote}},
+                          [](NetPacket& packet) { g_FamilyData.GetPacket(&packet); })},
+        .tables = {{LoadStep::family, "Config/family.dat",
+                    [](const std::string& file) { return FamilyConfigData::getInstance().loadConfig(file); }},
+                   {LoadStep::familyPray, "Config/family_pray.dat",
+                    [](const std::string& file) { return PrayConfigData::getInstance().loadConfig(file); }}},
+        .windows = {guildTab("guild", FAMILY_LAYER_TYPE::members), guildTab("guild list", FAMILY_LAYER_TYPE::list),
+                    guildTab("guild founding", FAMILY_LAYER_TYPE::founding), guildTab("guild management", FAMILY_LAYER_TYPE::management),
+                    window<FamilyEmpeachResult>("guild votes"), window<PrayPopWindow>("guild prayer")},
+        .leavingWorld = {{Leaving::guild, forgetGuild}},
+        .confirmed = {{AlertGoldType::guildPrayer, [](const AlertParameters&) { FamilyData::SendFamilyBless(FamilyData::Prayer::gold); }},
+                      {AlertGoldType::dismissMember, [](const AlertParameters& member) { FamilyData::SendFamilyFireMember(member.number(0)); }}},
+        .npcFunctions = {{kPrayerFunction, prayWithNpc}},
+        .doors = {{Door::guild, openGuild}, {Door::guildPrayer, openPrayer}},
+        .newModules = {{kGuildModule, [] { FamilyLayer::isNeedGuide = true; }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

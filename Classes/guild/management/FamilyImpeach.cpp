@@ -1,0 +1,100 @@
+#include "guild/management/FamilyImpeach.h"
+
+#include "Components/pictures/UIProgressCtrl.h"
+#include "core/text/Util.h"
+#include "guild/FamilyConfigData.h"
+#include "guild/FamilyData.h"
+#include "guild/management/FamilyManagement.h"
+#include "guild/members/looks.h"
+
+namespace zav {
+
+using namespace engine;
+using State = Impeachment::State;
+
+namespace {
+
+constexpr int kOk = 1020, kNotYet = 11070, kLeaderAway = 11071, kPleaseVote = 11072, kHasVoted = 11073, kTimeLeft = 11074,
+              kStartedBy = 11075, kBegin = 12114, kAgree = 12115, kDisagree = 12116, kResult = 12117, kAgreed = 12118,
+              kDisagreed = 12119;
+constexpr Size kPage = FamilyManagement::kPageSize;
+
+Impeachment& vote() { return g_FamilyData.impeachment; }
+bool mayBegin() { return vote().state == State::possible; }
+bool mayVote() { return vote().state == State::running && vote().canVote == 1; }
+bool hasVoted() { return vote().state == State::running && vote().canVote == 0; }
+
+std::string situation()
+{
+    const std::string& leader = g_FamilyData.info.leaderName;
+    if (mayBegin()) return text(kLeaderAway, leader, Util::getTimeOfDay(vote().leaderOfflineSeconds));
+    if (mayVote()) return text(kPleaseVote, leader, vote().starterName);
+    if (hasVoted()) return text(kHasVoted, leader);
+    return vote().state == State::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime)) : "";
+}
+
+}  // namespace
+
+FamilyImpeach::FamilyImpeach() : Form(kPage)
+{
+    observe(this, kImpeachmentChanged, [this] { std::exchange(isTold_, true) ? refresh() : addViews(); });
+    observe(this, kImpeachmentRunsAlready, [](const Note& note) {
+        *note.get<bool>() = true;
+        FamilyData::SendFamilyEmpeachInfo();
+    });
+    FamilyData::SendFamilyEmpeachInfo();
+}
+
+void FamilyImpeach::addViews()
+{
+    const float middle = kPage.width / 2, buttons = kPage.height / 3;
+    const TextLook wide{.fontSize = 12, .anchor = {0.5f, 0}, .wrapsAt = kPage.width - 30};
+    label({middle, 150}, situation, wide)->setAlign(Align::center);
+    auto* starter = label({middle, 128}, [] { return text(kStartedBy, vote().starterName); }, wide);
+    starter->setAlign(Align::center);
+    showIf(starter, hasVoted);
+
+    const auto addVote = [&](float x, int caption, bool agrees) {
+        const auto cast = [agrees] { FamilyData::SendFamilyEmpeachVote(agrees); };
+        showIf(button({x, buttons}, text(caption), cast, {.waitsFor = FamilyData::kEmpeachVote}), mayVote);
+    };
+    addVote(kPage.width / 3, kAgree, true);
+    addVote(kPage.width * 2 / 3, kDisagree, false);
+    showIf(button({middle, buttons}, text(kBegin), FamilyData::SendFamilyEmpeach, {.waitsFor = FamilyData::kEmpeach}), mayBegin);
+    showIf(button({middle, buttons}, text(kResult), [] { PopUpManager::addPopUp(make<FamilyEmpeachResult>()); }), hasVoted);
+    showIf(label({middle, buttons - 28}, [] { return text(kTimeLeft, Util::getTimeOfDay(vote().leftSeconds)); }, kCentredText),
+           [] { return mayVote() || hasVoted(); });
+    TimerManager::getInstance().addDelegate("FAMILY_EMPEACH_TIME_DELEGATE", this);
+}
+
+// Without time left it asks every second, until the server has decided.
+void FamilyImpeach::tickCallBackHandler(std::string, float)
+{
+    if (vote().state == State::impossible) return;
+    if (vote().leftSeconds > 0) --vote().leftSeconds;
+    refresh();
+    if (vote().leftSeconds == 0) FamilyData::SendFamilyEmpeachInfo();
+}
+
+FamilyEmpeachResult::FamilyEmpeachResult() : WindowFrame({200, 160}, "", {.panel = "tipPanelBg"})
+{
+    put({100, 142}, createBMFontWith("查看投票", "Fonts/contentFnt.fnt"));
+    addVotes(116, kAgreed, vote().agreeCount);
+    addVotes(76, kDisagreed, vote().disagreeCount);
+    button({100, 26}, text(kOk), [this] { close(); });
+}
+
+void FamilyEmpeachResult::addVotes(float y, int caption, int votes)
+{
+    const int members = g_FamilyData.info.memberCount, percent = members == 0 ? 0 : votes * 100 / members;
+    label({100, y}, text(caption, votes, percent), kCentredText);
+    auto* bar = put({100, y - 16}, make<UIProgressCtrl>(make<Sprite>(getUISpriteFrame("gemprocessBg")),
+                                                        make<Sprite>(getUISpriteFrame("gemprocessValue"))));
+    bar->setAnchor({0.5f, 0.5f});
+    bar->HideBkSlot();
+    bar->HideValueLabel();
+    bar->setMaximumValue(100);
+    bar->setValue(percent);
+}
+
+}  // namespace zav
