@@ -29,6 +29,7 @@ const Feature& bossFeature();
 const Feature& fightFeature();
 const Feature& rebirthFeature();
 const Feature& guildBossFeature();
+const Feature& guildFeature();
 const Feature& activityFeature();
 const Feature& awardsFeature();
 
@@ -62,6 +63,7 @@ std::vector<const Feature*> allFeatures()
         &fightFeature(),
         &rebirthFeature(),
         &guildBossFeature(),
+        &guildFeature(),
         &activityFeature(),
         &awardsFeature(),
     };

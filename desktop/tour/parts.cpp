@@ -13,6 +13,7 @@ TourParts marksParts();
 TourParts mallParts();
 TourParts rebirthParts();
 TourParts guildBossParts();
+TourParts guildParts();
 TourParts hubParts();
 TourParts awardsParts();
 TourParts teamParts();
@@ -38,6 +39,7 @@ TourParts tourParts()
         mallParts(),
         rebirthParts(),
         guildBossParts(),
+        guildParts(),
         bagParts(),
         hubParts(),
         awardsParts(),

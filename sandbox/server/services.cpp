@@ -27,6 +27,7 @@ const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
 const Service& rebirthService();
+const Service& guildService();
 const Service& guildBossService();
 const Service& helperService();
 const Service& dailyTasksService();
@@ -55,6 +56,7 @@ const std::vector<const Service*>& services()
         &mailService(),
         &mallService(),
         &rebirthService(),
+        &guildService(),  // before all that gives a guild something
         &guildBossService(),
         &shopsService(),
         &rechargeService(),

@@ -1,5 +1,6 @@
 #include "activity/helper/FamilyActivityLayer.h"
 
+#include "guild/FamilyData.h"
 #include "Components/questions/Alert.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/helper/HelperMenu.h"
@@ -20,6 +21,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
+constexpr uint8_t kGuildsToLookAt = 5;  // the reply only opens the guild window, which asks for more
 constexpr int kGo = 3006, kJoinAGuild = 11066, kNoPrayersLeft = 12383, kGuildTooSmall = 12384;
 constexpr ColorStyle kAvailable = 0, kSpent = 6, kWaiting = 7;
 
@@ -143,7 +145,7 @@ void FamilyActivityLayer::addCover()
         ->setShadow(false);
     plane->button({236, 50}, text(kGo), [] {
         HelperLayer::closeLayer();
-        openDoor(Door::guild);
+        FamilyData::SendFamilyList(kGuildsToLookAt, 1);
     });
 }
 

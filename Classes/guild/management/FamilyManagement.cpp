@@ -10,6 +10,7 @@
 #include "guild/members/FamilyLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 

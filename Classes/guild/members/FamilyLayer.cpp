@@ -9,6 +9,8 @@
 #include "mainui/chat/ChatLayer.h"
 #include "map/guide/GameGuideController.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;

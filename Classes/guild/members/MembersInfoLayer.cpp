@@ -7,6 +7,8 @@
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/UIEquip.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;

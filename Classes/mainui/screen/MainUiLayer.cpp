@@ -1,5 +1,6 @@
 #include "mainui/screen/MainUiLayer.h"
 
+#include "guild/guild.h"
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/Alert.h"
 #include "engine/base/Notifications.h"
@@ -140,6 +141,7 @@ void MainUiLayer::mapChangeHandler()
     exit_->setVisible(!isHome);
     taskIcon_->setVisible(!isBoard(type) && type != kRebirthMap);
     if (type != kCopyMap) roleBar_->setVisible(!isBoard(type) && !isBossMap(type));
+    if (type == kGuildMap) openPendingPrayer();
 }
 
 // --- the guide

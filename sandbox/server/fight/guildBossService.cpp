@@ -3,6 +3,7 @@
 #include "core/text/Util.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/fight/battles.h"
+#include "sandbox/server/guild/guilds.h"
 
 #include <algorithm>
 #include <array>
@@ -53,9 +54,8 @@ struct Week {
 struct GuildBoss {
     static constexpr const char* key = "guild boss";
     uint16_t group = 1;
-    uint32_t contribution = 0;
     Week week;
-    SAVED(group, contribution, week)
+    SAVED(group, week)
 };
 
 struct Watching {  // his window is open
@@ -113,7 +113,7 @@ void writeLot(Request& out, Visit& visit, size_t index)
 {
     out.u8(index);
     writePrices(out, weekOf(visit).lots[index]);
-    out.u32(bossOf(visit).contribution);
+    out.u32(contributionOf(visit.role()));
 }
 
 // --- the periods
@@ -156,7 +156,7 @@ void outbid(Visit& visit)
     for (size_t index = 0; index < weekOf(visit).lots.size(); ++index) {
         Lot& lot = weekOf(visit).lots[index];
         if (!lot.heroLeads || lot.wasOutbid || visit.now() < lot.bidAt + kOutbidSeconds) continue;
-        bossOf(visit).contribution += lot.price;
+        contributionOf(visit.role()) += lot.price;
         lot.price += lot.step;
         lot.heroLeads = false;
         lot.wasOutbid = true;
@@ -225,7 +225,7 @@ void attack(PacketReader& in, Visit& visit)
     week.damage += std::min(uint32_t(std::max(damageDealt(report), 0)), hitPoints(visit));
     ++week.attacks;
     week.cooledAt = visit.now() + 60 * int(isBought ? step["atkcd"] : settings()["freecd"]);
-    bossOf(visit).contribution += kContributionForAnAttack;
+    visit.give(RewardType::guildContribution, kContributionForAnAttack);
     Request& reply = visit.send(1026);
     reply.u16(done);
     writeAttacks(reply, visit);
@@ -244,7 +244,7 @@ void sendLots(PacketReader&, Visit& visit)
     visit.send(1028)
         .u16(done)
         .u32(0)
-        .u32(bossOf(visit).contribution)
+        .u32(contributionOf(visit.role()))
         .u8(lots.size())
         .list(lots, [](Request& out, const Lot& lot) {
             out.u32(lot.itemId);
@@ -258,11 +258,11 @@ void bid(PacketReader& in, Visit& visit)
     if (index >= weekOf(visit).lots.size()) return visit.refuse(1029, failed);
     Lot& lot = weekOf(visit).lots[index];
     if (lot.heroLeads) return visit.refuse(1029, leadsAlready);
-    if (bossOf(visit).contribution < lot.price + lot.step) return visit.refuse(1029, tooLittleContribution);
+    if (contributionOf(visit.role()) < lot.price + lot.step) return visit.refuse(1029, tooLittleContribution);
     lot.price += lot.step;
     lot.heroLeads = true;
     lot.bidAt = visit.now();
-    bossOf(visit).contribution -= lot.price;
+    contributionOf(visit.role()) -= lot.price;
     Request& reply = visit.send(1029);
     reply.u16(done);
     writeLot(reply, visit, index);
@@ -280,7 +280,7 @@ const Service& guildBossService()
 {
     static const Service service{
         .handlers = {{1025, sendInfo}, {1026, attack}, {1028, sendLots}, {1029, bid}, {1030, stopWatching}},
-        .veteran = [](Role& role, Realm&) { role.part<GuildBoss>() = {.group = 2, .contribution = 2600, .week = {}}; },
+        .veteran = [](Role& role, Realm&) { role.part<GuildBoss>().group = 2; },
         .tick = keepTime,
     };
     return service;

@@ -1,5 +1,7 @@
 // Finding, founding, joining and running a guild, its vote on an absent leader, and the prayer.
+#include "activity/helper/tiles.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/guild/guilds.h"
 
 #include <algorithm>
@@ -395,7 +397,10 @@ void pray(PacketReader& in, Visit& visit)
     visit.send(614).u16(kDone).u8(isCritical).u8(unsigned(prayersLeft(visit))).u8(0).u32(funds).u32(contribution).u32(insight);
     visit.give(RewardType::guildContribution, contribution);
     visit.add(&Role::insight, insight);
+    countDeed(visit, Deed::prayer);
 }
+
+HubTile prayerTile(Visit& visit) { return {.count = uint8_t(lifeOf(visit).prayed), .limit = prayerTable(1)["time"]}; }
 
 // --- the role
 
@@ -455,6 +460,7 @@ const Service& guildService()
         .newDay = beginDay,
         .tick = endVote,
         .gifts = {{RewardType::guildContribution, contribute}},
+        .tiles = {{int(GuildActivity::prayer), prayerTile}},
     };
     return service;
 }

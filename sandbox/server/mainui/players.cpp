@@ -27,18 +27,24 @@ void writePartner(Request& out, uint32_t id, unsigned level, bool isWellOff)
     out.u32(level * 9 + job * 7).u32(level * 7 + job * 11).u32(level * 8 + job * 3).u32(level * 120 + job * 45);
 }
 
+template <class Fits>
+const SamplePlayer* findPlayer(Fits fits)
+{
+    if (const auto found = std::ranges::find_if(kSamplePlayers, fits); found != kSamplePlayers.end()) return &*found;
+    const auto found = std::ranges::find_if(kGuildPlayers, fits);
+    return found == kGuildPlayers.end() ? nullptr : &*found;
+}
+
 }  // namespace
 
 const SamplePlayer* samplePlayer(uint64_t id)
 {
-    const auto found = std::ranges::find(kSamplePlayers, id, &SamplePlayer::id);
-    return found == kSamplePlayers.end() ? nullptr : &*found;
+    return findPlayer([=](const SamplePlayer& one) { return one.id == id; });
 }
 
 const SamplePlayer* samplePlayer(std::string_view name)
 {
-    const auto found = std::ranges::find_if(kSamplePlayers, [=](const SamplePlayer& one) { return name == one.name; });
-    return found == kSamplePlayers.end() ? nullptr : &*found;
+    return findPlayer([=](const SamplePlayer& one) { return name == one.name; });
 }
 
 void writeEquipment(Request& out, const SamplePlayer& player)

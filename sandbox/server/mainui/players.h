@@ -32,6 +32,18 @@ inline constexpr std::array<SamplePlayer, 6> kSamplePlayers{{
     {800006, "南山小鹿", 6, 21, 940, 58, 5000},
 }};
 
+// Those whom he meets only in a guild.
+inline constexpr std::array<SamplePlayer, 8> kGuildPlayers{{
+    {800011, "灯下客", 2, 35, 3120, 7, 90},
+    {800012, "小满", 4, 24, 1210, 66, 400},
+    {800013, "一叶扁舟", 1, 28, 1940, 23, 1300},
+    {800014, "檐下听雨的猫", 6, 31, 2480, 15, 150},
+    {800015, "阿木", 3, 20, 760, 104, 9000},
+    {800016, "十里稻香", 5, 26, 1520, 37, 3000},
+    {800017, "青石巷", 2, 22, 1010, 81, 560},
+    {800018, "不系舟", 1, 38, 3650, 9, 30},
+}};
+
 const SamplePlayer* samplePlayer(uint64_t id);  // null when there is none
 const SamplePlayer* samplePlayer(std::string_view name);
 
