@@ -237,7 +237,6 @@ TEST_F(GuildBoss, TheAuctionFollowsANewListAndPassesOverWhatItLacks)
 TEST_F(GuildBoss, AConnectionLostInItsBattleLeavesNothingForTheNextRole)
 {
     const size_t timers = TimerManager::getInstance().count();
-    onServer([](Visit& visit) { visit.role().guildId = 1; });
     RFData::sendRFInfo();
     settle();
     pass(11);

@@ -182,7 +182,6 @@ TEST_F(MainScreen, FillsEachTypeOfTemplate)
 
 TEST_F(MainScreen, RelaysOneLineForEachTemplateByItsOwnGoal)
 {
-    onServer([](Visit& visit) { visit.role().guildId = 1; });
     const size_t before = g_MainUiData.lines(Channel::world).size();
     post({{7, {"甲", "1"}}, {7, {"乙", "2"}}, {8, {"丙"}}});
     EXPECT_EQ(g_MainUiData.lines(Channel::world).size(), before + 1);
@@ -298,7 +297,6 @@ TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
 
 TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
 {
-    onServer([](Visit& visit) { visit.role().guildId = 1; });
     PlayerDataProxy::getPlayer().familyId = 1;
     ChatLayer::enter();
     tapTab(2480);

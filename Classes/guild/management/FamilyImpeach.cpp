@@ -12,7 +12,7 @@
 namespace zav {
 
 using namespace engine;
-using State = Impeachment::State;
+using Stage = Impeachment::State;
 
 namespace {
 
@@ -22,9 +22,9 @@ constexpr int kOk = 1020, kNotYet = 11070, kLeaderAway = 11071, kPleaseVote = 11
 constexpr Size kPage = FamilyManagement::kPageSize;
 
 Impeachment& vote() { return g_FamilyData.impeachment; }
-bool mayBegin() { return vote().state == State::possible; }
-bool mayVote() { return vote().state == State::running && vote().canVote == 1; }
-bool hasVoted() { return vote().state == State::running && vote().canVote == 0; }
+bool mayBegin() { return vote().state == Stage::possible; }
+bool mayVote() { return vote().state == Stage::running && vote().canVote == 1; }
+bool hasVoted() { return vote().state == Stage::running && vote().canVote == 0; }
 
 std::string situation()
 {
@@ -32,7 +32,7 @@ std::string situation()
     if (mayBegin()) return text(kLeaderAway, leader, Util::getTimeOfDay(vote().leaderOfflineSeconds));
     if (mayVote()) return text(kPleaseVote, leader, vote().starterName);
     if (hasVoted()) return text(kHasVoted, leader);
-    return vote().state == State::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime)) : "";
+    return vote().state == Stage::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime)) : "";
 }
 
 }  // namespace
@@ -72,7 +72,7 @@ void FamilyImpeach::addViews()
 // Without time left it asks every second, until the server has decided.
 void FamilyImpeach::tickCallBackHandler(std::string, float)
 {
-    if (vote().state == State::impossible) return;
+    if (vote().state == Stage::impossible) return;
     if (vote().leftSeconds > 0) --vote().leftSeconds;
     refresh();
     if (vote().leftSeconds == 0) FamilyData::SendFamilyEmpeachInfo();

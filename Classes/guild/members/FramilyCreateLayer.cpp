@@ -68,12 +68,11 @@ void FramilyCreateLayer::addStrip(BadgePart part, const char* heading, Rect plac
     put({place.left(), place.top() + 9}, createBMFontWith(heading, "Fonts/contentFnt.fnt"))->setAnchor({0, 0.5f});
     auto* strip = put(place.origin, make<ScrollView>(place.size, nullptr, Scroll::horizontal));
     strip->setContentSize({kCellStep * float(rules().icons(part).size()), place.size.height});
-    auto* cells = strip->container()->add(make<LayerMenu>());
     float x = -kCellStep / 2;
     for (const FamilyIconInfo& icon : rules().icons(part)) {
         auto cell = make<MenuItem>(makeCell(part, icon), nullptr, nullptr, [this, part, id = icon.id] { itemClickHandler(part, id); });
         cell->setName(icon.iconId);
-        cells->add(cell, {x += kCellStep, place.size.height / 2});
+        strip->container()->add(make<LayerMenu>(cell), {x += kCellStep, place.size.height / 2});
     }
 }
 

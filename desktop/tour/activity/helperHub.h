@@ -2,7 +2,7 @@
 // The way into an activity as a player takes it: the helper's button, a tab, a swipe if needed, the tile.
 //
 //     tapTile(tour, eWorldActivityType::arena);
-//     tapTile(tour, GuildActivity::prayer);  // the role needs a guildId
+//     tapTile(tour, GuildActivity::prayer);  // the role needs a guild
 #include "activity/helper/tiles.h"
 #include "desktop/tour/Tour.h"
 

@@ -246,15 +246,19 @@ void guildPage(Tour& tour)
     tour.see(text(11066));
     tour.expect(MapScene::currentMapData->id == 1, "no tile takes a tap");
     tour.picture("without a guild");
+    tour.tap(text(3006));
+    tour.expectSent(602, 2);
+    tour.see(text(12053));
 
     tour.loseConnection();
-    tour.enterAsVeteran([](sandbox::Role& role) { role.guildId = std::max<uint64_t>(role.guildId, 1); });
+    tour.enterAsVeteran();
     openHub(tour, eHelpTabType::guild);
     tour.seeNo(text(11066));
     for (const int description : {11056, 11058, 11062, 12382, 1183}) tour.see(text(description));
     tour.picture("guild activities");
     tapTile(tour, GuildActivity::prayer);
     tour.waitUntil("he is on the guild's map", [] { return MapScene::currentMapData->id == 401; });
+    tour.waitFor(text(11052));
 }
 
 }  // namespace

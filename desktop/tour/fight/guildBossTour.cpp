@@ -7,7 +7,6 @@
 #include "fight/guildboss/RFAuctionFrame.h"
 #include "fight/guildboss/RFChallenge.h"
 #include "items/bag/PlayerItemsManager.h"
-#include "sandbox/server/Role.h"
 
 namespace desktop {
 
@@ -100,10 +99,7 @@ void bid(Tour& tour)
 
 void guildBoss(Tour& tour)
 {
-    tour.enterAsVeteran([](sandbox::Role& role) {
-        role.guildId = 1;
-        role.guildName = "青叶会";
-    });
+    tour.enterAsVeteran();
     tapTile(tour, GuildActivity::rebirthBoss);
     tour.expectSent(1025);
     lookAround(tour);

@@ -78,7 +78,7 @@ void meetMembers(Tour& tour)
     tour.picture("his equipment");
     tour.tap("半盏茶");
     tour.expectSent(request(284).u64(800004).u8(1));
-    tour.tap("return");
+    tour.tap(text(8038));
     tour.tap(text(11067));
     tour.see("族规");
 

@@ -254,7 +254,7 @@ void chooseTab(Tour& tour, int caption)
 void chat(Tour& tour)
 {
     const std::string talker = sandbox::kWorldTalker;
-    tour.enterAsVeteran([](sandbox::Role& role) { role.guildId = std::max<uint64_t>(role.guildId, 1); });
+    tour.enterAsVeteran();
     tour.tap("chat_bottom");
     tour.expectSent(280);
     chooseTab(tour, 2479);

@@ -62,7 +62,7 @@ void note(Visit& visit, Guild& guild, Message message, std::vector<std::string> 
 
 void removeMember(Realm& realm, Guild& guild, uint64_t id)
 {
-    std::erase_if(guild.members, [id](const GuildMember& one) { return one.id == id; });
+    std::erase_if(guild.roster, [id](const GuildMember& one) { return one.id == id; });
     Role* role = realm.find(id);
     if (!role) return;
     role->guildId = 0;
@@ -80,9 +80,9 @@ void makeLeader(Guild& guild, GuildMember& successor)
 void writeGuild(Request& out, Guild& guild, size_t rank)
 {
     uint32_t given = 0;
-    for (const GuildMember& one : guild.members) given += one.given;
+    for (const GuildMember& one : guild.roster) given += one.given;
     out.u64(guild.id).text(guild.name).text(guild.badge).u64(guild.leader().id).text(guild.leader().name);
-    out.u32(guild.funds).u32(given).u8(guild.level).u8(guild.members.size()).u8(memberLimit(guild));
+    out.u32(guild.funds).u32(given).u8(guild.level).u8(guild.roster.size()).u8(memberLimit(guild));
     out.u32(uint32_t(rank)).text(guild.declaration);
 }
 
@@ -103,7 +103,7 @@ void sendOwnGuild(Visit& visit, uint16_t code, Guild& guild)
     reply.u16(kDone);
     writeGuild(reply, guild, size_t(std::ranges::find(all, guild.id, &Guild::id) - all.begin()) + 1);
     reply.u8(guild.mayRename).u8(0).u8(0);
-    writeMembers(reply, guild.members);
+    writeMembers(reply, guild.roster);
 }
 
 struct Page {  // the last one stands in for those after it; of nothing there is page 0
@@ -200,10 +200,10 @@ void quit(PacketReader&, Visit& visit)
 {
     Guild* guild = guildFor(visit, 610);
     if (!guild) return;
-    if (officeOf(visit) == Office::leader && guild->members.size() > 1) return visit.refuse(610, kFailed);
+    if (officeOf(visit) == Office::leader && guild->roster.size() > 1) return visit.refuse(610, kFailed);
     removeMember(visit.realm, *guild, visit.role().id);
     note(visit, *guild, kLeft, {visit.role().name});
-    std::erase_if(allGuilds(visit.realm), [](const Guild& one) { return one.members.empty(); });
+    std::erase_if(allGuilds(visit.realm), [](const Guild& one) { return one.roster.empty(); });
     visit.send(610).u16(kDone);
 }
 
@@ -239,8 +239,8 @@ void answerApplicant(PacketReader& in, Visit& visit)
     const auto applicant = std::ranges::find(guild->applicants, id, &GuildMember::id);
     if (applicant == guild->applicants.end()) return visit.refuse(606, kNoSuchMember);
     if (!isRefused) {
-        if (guild->members.size() >= memberLimit(*guild)) return visit.refuse(606, kGuildFull);
-        guild->members.push_back(*applicant);
+        if (guild->roster.size() >= memberLimit(*guild)) return visit.refuse(606, kGuildFull);
+        guild->roster.push_back(*applicant);
         note(visit, *guild, kJoined, {applicant->name});
     }
     guild->applicants.erase(applicant);
@@ -344,7 +344,7 @@ void startVote(PacketReader&, Visit& visit)
     if (voteState(*guild) != kPossible) return visit.refuse(630, voteState(*guild) == kRunning ? kVoteRuns : kFailed);
     const Role& hero = visit.role();
     GuildVote& vote = guild->vote = {.endsAt = visit.now() + kVoteSeconds, .starter = hero.id};
-    for (const GuildMember& mate : guild->members)
+    for (const GuildMember& mate : guild->roster)
         if (const size_t cast = vote.agrees.size(); cast <= kMatesWhoAgree && mate.id != hero.id && mate.office != Office::leader)
             vote.agrees[mate.id] = cast < kMatesWhoAgree;
     visit.send(630).u16(kDone).u8(kRunning).u32(kVoteSeconds).u64(hero.id).text(hero.name);

@@ -70,14 +70,14 @@ GuildMember stranger(uint64_t guildId, uint32_t seat)
 // The first leads, the next two are elders.
 void giveOffices(Guild& guild)
 {
-    guild.members[0].office = Office::leader;
-    guild.members[1].office = guild.members[2].office = Office::elder;
+    guild.roster[0].office = Office::leader;
+    guild.roster[1].office = guild.roster[2].office = Office::elder;
 }
 
 void writeHistory(Guild& guild, int64_t now)
 {
-    int64_t age = int64_t(guild.members.size()) * 3 * kHour;
-    for (const GuildMember& one : guild.members) {
+    int64_t age = int64_t(guild.roster.size()) * 3 * kHour;
+    for (const GuildMember& one : guild.roster) {
         guild.note({GuildLog::members, now - age, 20, {one.name}});
         if (one.office == Office::elder) guild.note({GuildLog::members, now - age + kHour, 22, {one.name, "1"}});
         guild.note({GuildLog::gifts, now - age / 20, 19, {one.name, std::to_string(one.level * 20)}});
@@ -100,7 +100,7 @@ Guild sampleGuild(uint64_t id)
                 .funds = uint32_t(640'000 / id)};
     const auto seats = uint32_t(id <= 10 ? 10 - id / 3 : 3 + id % 3);
     for (uint32_t seat = 0; seat < seats; ++seat)
-        guild.members.push_back(id == kOpenGuild ? knownPlayer((seat + 2) % seats) : stranger(id, seat));
+        guild.roster.push_back(id == kOpenGuild ? knownPlayer((seat + 2) % seats) : stranger(id, seat));
     giveOffices(guild);
     return guild;
 }
@@ -119,11 +119,11 @@ Guilds& guildsOf(Realm& realm)
 
 GuildMember* Guild::member(uint64_t roleId)
 {
-    const auto found = std::ranges::find(members, roleId, &GuildMember::id);
-    return found == members.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(roster, roleId, &GuildMember::id);
+    return found == roster.end() ? nullptr : &*found;
 }
 
-GuildMember& Guild::leader() { return *std::ranges::max_element(members, {}, &GuildMember::office); }
+GuildMember& Guild::leader() { return *std::ranges::max_element(roster, {}, &GuildMember::office); }
 
 void Guild::note(GuildLogLine line)
 {
@@ -161,7 +161,7 @@ Guild& foundGuild(Realm& realm, Role& founder, const std::string& name, const st
                                                  .mayRename = true});
     joinGuild(guild, founder);
     for (size_t i = 0; i < kFoundedMates + kFoundedApplicants; ++i)
-        (i < kFoundedMates ? guild.members : guild.applicants).push_back(knownPlayer(i));
+        (i < kFoundedMates ? guild.roster : guild.applicants).push_back(knownPlayer(i));
     giveOffices(guild);
     writeHistory(guild, realm.now());
     return guild;
@@ -171,7 +171,7 @@ void joinGuild(Guild& guild, Role& role)
 {
     role.guildId = guild.id;
     role.guildName = guild.name;
-    if (!guild.member(role.id)) guild.members.push_back({.id = role.id, .arenaRank = 11});
+    if (!guild.member(role.id)) guild.roster.push_back({.id = role.id, .arenaRank = 11});
     GuildMember& hero = *guild.member(role.id);
     hero.name = role.name;
     hero.templateId = role.templateId;

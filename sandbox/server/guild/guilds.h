@@ -60,10 +60,10 @@ struct Guild {
     uint8_t level = 1;
     uint32_t funds = 0;
     bool mayRename = false;
-    std::vector<GuildMember> members = {}, applicants = {};
+    std::vector<GuildMember> roster = {}, applicants = {};
     std::vector<GuildLogLine> lines = {};  // the newest first
     GuildVote vote = {};
-    SAVED(id, name, badge, declaration, rules, level, funds, mayRename, members, applicants, lines, vote)
+    SAVED(id, name, badge, declaration, rules, level, funds, mayRename, roster, applicants, lines, vote)
 
     GuildMember* member(uint64_t roleId);  // null when there is none
     GuildMember& leader();
