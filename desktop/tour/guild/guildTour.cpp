@@ -60,7 +60,7 @@ void browse(Tour& tour)
 
 void meetMembers(Tour& tour)
 {
-    tour.tap("云游散人");
+    tour.tap("族长");
     tour.see(text(12049));
     tour.seeNo(text(12092));
     tour.tap(text(12091));
@@ -82,7 +82,7 @@ void meetMembers(Tour& tour)
     tour.tap(text(11067));
     tour.see("族规");
 
-    tour.tap("云游散人");
+    tour.tap("族长");
     tour.tap(text(12049));
     tour.expect(ChatLayer::live() && !FamilyLayer::live(), "the chat has taken the window's place");
 }
@@ -326,7 +326,6 @@ void pray(Tour& tour)
     tour.tap(text(12037));
     tour.expectSent(request(11).u32(401).u32(401));
     waitForMap(tour, 401);
-    if (FamilyLayer::live()) tour.tap("close");
     foldMenu(tour);
     tour.tap("守祠人");
     tour.waitUntil("the prayer has opened", [] { return PrayPopWindow::live() != nullptr; });
