@@ -78,7 +78,7 @@ void FamilyImpeach::tickCallBackHandler(std::string, float)
     if (vote().leftSeconds == 0) FamilyData::SendFamilyEmpeachInfo();
 }
 
-FamilyEmpeachResult::FamilyEmpeachResult() : WindowFrame({200, 160}, "", {.panel = "tipPanelBg", .darkness = 0, .sheet = "articaftRes"})
+FamilyEmpeachResult::FamilyEmpeachResult() : WindowFrame({200, 160}, "", {.panel = "tipPanelBg", .darkness = 0})
 {
     put({100, 142}, createBMFontWith("查看投票", "Fonts/contentFnt.fnt"));
     addVotes(116, kAgreed, vote().agreeCount);
