@@ -3,7 +3,8 @@
 //
 //     put({30, 30}, make<BadgeComponent>(guild.badge));
 //
-// As text it reads "3_16711680_7_16777215": the background's id and colour, then the pattern's. Colours are 0xRRGGBB in decimal.
+// As text it reads "3_16711680_7_16777215": the background's id and colour, then the pattern's. Colours are 0xRRGGBB in
+// decimal.
 #include "engine/draw/Sprite.h"
 #include "guild/FamilyConfigData.h"
 

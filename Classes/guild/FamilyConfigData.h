@@ -32,7 +32,10 @@ public:
     const FamilyLevelInfo* getFamilyLevelInfo(int level) const { return levels_.find(uint16_t(level)); }
     int getFamilyLevelInfoHashSize() const { return int(levels_.size()); }  // which is the highest level
 
-    const OrderedRows<FamilyIconInfo>& icons(BadgePart type) const { return type == BadgePart::pattern ? patterns_ : backgrounds_; }
+    const OrderedRows<FamilyIconInfo>& icons(BadgePart type) const
+    {
+        return type == BadgePart::pattern ? patterns_ : backgrounds_;
+    }
     FamilyIconInfo getFamilyIconByIdAndType(int id, BadgePart type) const;  // an empty one when there is none
 
 private:

@@ -31,16 +31,11 @@ constexpr uint8_t kBaseInfoByte = 244;  // always this
 constexpr uint8_t kMostLogEntries = 100;
 
 constexpr ResultToast kToasts[] = {
-    {FamilyData::kJoin, 0, 12002, kGuildIcon},
-    {FamilyData::kCancel, 0, 12004, kGuildIcon},
-    {FamilyData::kModify, 0, 12006, kGuildIcon},
-    {FamilyData::kApplyJoiner, 0, 12008, kGuildIcon},
-    {FamilyData::kFireMember, 0, 12011, kGuildIcon},
-    {FamilyData::kQuit, 0, 12016, kGuildIcon},
-    {FamilyData::kChangeName, 0, 12024, kNewsIcon},
-    {FamilyData::kBless, kNoPrayerLeft, 12019},
-    {FamilyData::kBless, kAnyRefusal, 12020, kDoneIcon},
-    {kAnyCode, kAnyRefusal, kErrorCode, kGuildIcon},
+    {FamilyData::kJoin, 0, 12002, kGuildIcon},           {FamilyData::kCancel, 0, 12004, kGuildIcon},
+    {FamilyData::kModify, 0, 12006, kGuildIcon},         {FamilyData::kApplyJoiner, 0, 12008, kGuildIcon},
+    {FamilyData::kFireMember, 0, 12011, kGuildIcon},     {FamilyData::kQuit, 0, 12016, kGuildIcon},
+    {FamilyData::kChangeName, 0, 12024, kNewsIcon},      {FamilyData::kBless, kNoPrayerLeft, 12019},
+    {FamilyData::kBless, kAnyRefusal, 12020, kDoneIcon}, {kAnyCode, kAnyRefusal, kErrorCode, kGuildIcon},
 };
 
 bool isRefused(uint16_t code, uint16_t result) { return toastResult(kToasts, code, result); }
@@ -385,7 +380,8 @@ void FamilyData::GetFamilyLevelUp(PacketReader& in)
     if (isRefused(kLevelUp, result)) return;
     info.level = level;
     info.funds = funds;
-    if (const auto* row = FamilyConfigData::getInstance().getFamilyLevelInfo(level)) info.memberLimit = uint8_t(row->familyNumbers);
+    if (const auto* row = FamilyConfigData::getInstance().getFamilyLevelInfo(level))
+        info.memberLimit = uint8_t(row->familyNumbers);
     post(kGuildChanged);
 }
 

@@ -22,7 +22,18 @@ namespace {
 
 void writeGuild(Request& out, uint64_t id)
 {
-    out.u64(id).text(formatText("guild %d", id)).text("1_255_1_0").u64(1).text("leader").u32(0).u32(0).u8(1).u8(5).u8(15).u32(1).text("");
+    out.u64(id)
+        .text(formatText("guild %d", id))
+        .text("1_255_1_0")
+        .u64(1)
+        .text("leader")
+        .u32(0)
+        .u32(0)
+        .u8(1)
+        .u8(5)
+        .u8(15)
+        .u32(1)
+        .text("");
 }
 
 struct Guild : InWorld {
@@ -125,7 +136,8 @@ TEST_F(Guild, ThePopUpOffersWhatTheOfficesAllow)
         return found;
     };
     for (const auto& one : cases) {
-        g_FamilyData.members = {{.roleId = FamilyData::heroId(), .post = one.hero}, {.roleId = 7, .name = "x", .post = one.other}};
+        g_FamilyData.members = {{.roleId = FamilyData::heroId(), .post = one.hero},
+                                {.roleId = 7, .name = "x", .post = one.other}};
         EXPECT_EQ(offered(g_FamilyData.members[1]), one.offered);
         EXPECT_THAT(offered(g_FamilyData.members[0]), ElementsAre(details));
     }
@@ -134,7 +146,9 @@ TEST_F(Guild, ThePopUpOffersWhatTheOfficesAllow)
 TEST_F(Guild, APushChangesTheHeroOnlyWhenItNamesHim)
 {
     open("guild");
-    const auto dismiss = [this](uint64_t roleId) { onServer([=](Visit& visit) { visit.send(616).u64(roleId).u8(1).u64(0).text(""); }); };
+    const auto dismiss = [this](uint64_t roleId) {
+        onServer([=](Visit& visit) { visit.send(616).u64(roleId).u8(1).u64(0).text(""); });
+    };
     dismiss(800001);
     EXPECT_EQ(PlayerDataProxy::getPlayer().familyName, "青叶会");
     dismiss(FamilyData::heroId());

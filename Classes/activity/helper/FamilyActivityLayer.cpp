@@ -1,6 +1,5 @@
 #include "activity/helper/FamilyActivityLayer.h"
 
-#include "guild/FamilyData.h"
 #include "Components/questions/Alert.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/helper/HelperMenu.h"
@@ -9,6 +8,7 @@
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "fight/guildboss/RFData.h"
+#include "guild/FamilyData.h"
 #include "map/MapMode.h"
 #include "map/guide/BackPlane.h"
 #include "map/scene/MapScene.h"

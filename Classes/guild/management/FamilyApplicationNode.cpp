@@ -45,7 +45,8 @@ Ref<Form> makeRow(const MEMBER_INFO& applicant)
     for (const Column& column : kColumns) row->label({column.x, y}, column.value(applicant), kCentredText);
     for (const bool accepts : {false, true}) {
         const auto onTap = [id = applicant.roleId, accepts] { answer(id, accepts); };
-        row->button({accepts ? 254.f : 198.f, y}, text(accepts ? kAccept : kRefuse), onTap, {.waitsFor = FamilyData::kApplyJoiner})
+        row->button({accepts ? 254.f : 198.f, y}, text(accepts ? kAccept : kRefuse), onTap,
+                    {.waitsFor = FamilyData::kApplyJoiner})
             ->setScale(0.82f);
     }
     return row;
@@ -55,13 +56,16 @@ Ref<Form> makeRow(const MEMBER_INFO& applicant)
 
 FamilyApplicationNode::FamilyApplicationNode() : Form(kPage)
 {
-    for (const Column& column : kColumns) label({column.x, kPage.height - 11}, text(column.heading), {.color = 2, .anchor = {0.5f, 0.5f}});
+    for (const Column& column : kColumns)
+        label({column.x, kPage.height - 11}, text(column.heading), {.color = 2, .anchor = {0.5f, 0.5f}});
     rows_ = put({0, kPage.height - 22}, make<Node>());
     keepFresh([this] { showApplicants(); });
 
-    label({kPage.width / 2, 17}, [] { return formatText("%d/%d", page().pageNo, page().pageCount); }, kCentredText);
+    label(
+        {kPage.width / 2, 17}, [] { return formatText("%d/%d", page().pageNo, page().pageCount); }, kCentredText);
     button({kPage.width / 2 - 60, 17}, text(kPrevious), [] { turnBy(-1); }, {.enabledIf = [] { return page().pageNo > 1; }});
-    button({kPage.width / 2 + 60, 17}, text(kNext), [] { turnBy(1); }, {.enabledIf = [] { return page().pageNo < page().pageCount; }});
+    button({kPage.width / 2 + 60, 17}, text(kNext), [] { turnBy(1); },
+           {.enabledIf = [] { return page().pageNo < page().pageCount; }});
 
     refreshOn(kApplicantsArrived);
     observe(this, kApplicantAnswered, [] { turnBy(0); });

@@ -32,7 +32,8 @@ std::string situation()
     if (mayBegin()) return text(kLeaderAway, leader, Util::getTimeOfDay(vote().leaderOfflineSeconds));
     if (mayVote()) return text(kPleaseVote, leader, vote().starterName);
     if (hasVoted()) return text(kHasVoted, leader);
-    return vote().state == Stage::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime)) : "";
+    return vote().state == Stage::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime))
+                                             : "";
 }
 
 }  // namespace
@@ -52,7 +53,8 @@ void FamilyImpeach::addViews()
     const float middle = kPage.width / 2, buttons = kPage.height / 3;
     const TextLook wide{.fontSize = 12, .anchor = {0.5f, 0}, .wrapsAt = kPage.width - 30};
     label({middle, 150}, situation, wide)->setAlign(Align::center);
-    auto* starter = label({middle, 128}, [] { return text(kStartedBy, vote().starterName); }, wide);
+    auto* starter = label(
+        {middle, 128}, [] { return text(kStartedBy, vote().starterName); }, wide);
     starter->setAlign(Align::center);
     showIf(starter, hasVoted);
 
@@ -62,9 +64,11 @@ void FamilyImpeach::addViews()
     };
     addVote(kPage.width / 3, kAgree, true);
     addVote(kPage.width * 2 / 3, kDisagree, false);
-    showIf(button({middle, buttons}, text(kBegin), FamilyData::SendFamilyEmpeach, {.waitsFor = FamilyData::kEmpeach}), mayBegin);
+    showIf(button({middle, buttons}, text(kBegin), FamilyData::SendFamilyEmpeach, {.waitsFor = FamilyData::kEmpeach}),
+           mayBegin);
     showIf(button({middle, buttons}, text(kResult), [] { PopUpManager::addPopUp(make<FamilyEmpeachResult>()); }), hasVoted);
-    showIf(label({middle, buttons - 28}, [] { return text(kTimeLeft, Util::getTimeOfDay(vote().leftSeconds)); }, kCentredText),
+    showIf(label(
+               {middle, buttons - 28}, [] { return text(kTimeLeft, Util::getTimeOfDay(vote().leftSeconds)); }, kCentredText),
            [] { return mayVote() || hasVoted(); });
     TimerManager::getInstance().addDelegate("FAMILY_EMPEACH_TIME_DELEGATE", this);
 }

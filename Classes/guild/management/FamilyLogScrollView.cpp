@@ -36,7 +36,8 @@ FamilyLogScrollView::FamilyLogScrollView() : Form(kPage)
 {
     for (int kind = 0; kind < kKinds; ++kind) addTab(kind);
     picture({kPage.width / 2, kTabsAt - 14.5f}, "dividingLine2")->setScale(1.3f, 1);
-    lines_ = put({5, 0}, make<TableView>(Size{kLine.width, kPage.height - 35}, TableView::Source{.cell = kLine, .make = makeLine}));
+    lines_ =
+        put({5, 0}, make<TableView>(Size{kLine.width, kPage.height - 35}, TableView::Source{.cell = kLine, .make = makeLine}));
     observe(this, kGuildLogArrived, [this] { lines_->setCount(g_FamilyData.logs.size()); });
     selectedHandler(0);
 }
@@ -47,7 +48,8 @@ void FamilyLogScrollView::addTab(int kind)
     const auto onTap = [this, kind] {
         if (kind != kind_ && !isAwaited(FamilyData::kLog)) selectedHandler(kind);
     };
-    put(middle, make<Menu>(Menu::Items{make<MenuItem>(make<NineSlice>(getUISpriteFrame("fbTabBG1"), kTab), nullptr, nullptr, onTap)}));
+    put(middle,
+        make<Menu>(Menu::Items{make<MenuItem>(make<NineSlice>(getUISpriteFrame("fbTabBG1"), kTab), nullptr, nullptr, onTap)}));
     showIf(box({middle - kTab.center(), kTab}, "fbTabBG2"), [this, kind] { return kind_ == kind; });
     label(middle, text(kFirstTab + kind), kCentredText);
 }

@@ -18,7 +18,8 @@ namespace {
 
 constexpr int kPrestige = 11004, kTransfer = 12062, kElderLevel = 12078, kNoElder = 12079;
 constexpr int kLeaveWarning = 12080, kLeave = 12081, kNoGuild = 12082, kLeaderStays = 12083;
-constexpr int kLevelUp = 4068, kFunds = 12032, kLevel = 12084, kFundsNeeded = 12085, kHighestLevel = 12086, kTooLittleFunds = 12087;
+constexpr int kLevelUp = 4068, kFunds = 12032, kLevel = 12084, kFundsNeeded = 12085, kHighestLevel = 12086,
+              kTooLittleFunds = 12087;
 constexpr int kRenameHint = 12111, kNewName = 12112, kRename = 12113;
 
 constexpr Size kPage = FamilyManagement::kPageSize;
@@ -35,7 +36,8 @@ void fillElder(Form& row, const MEMBER_INFO& elder)
 void leave()
 {
     if (!FamilyData::isHeroInGuild()) return guildToast(text(kNoGuild));
-    if (g_FamilyData.heroPost() == GuildPost::leader && g_FamilyData.info.memberCount > 1) return guildToast(text(kLeaderStays));
+    if (g_FamilyData.heroPost() == GuildPost::leader && g_FamilyData.info.memberCount > 1)
+        return guildToast(text(kLeaderStays));
     FamilyData::SendFamilyQuit();
 }
 

@@ -34,7 +34,8 @@ Ref<Sprite> painted(float side, Paint paint)
     for (int row = 0; row < pixels; ++row)
         for (int column = 0; column < pixels; ++column) {
             const Pixel pixel = paint(Point{(float(column) + 0.5f - side) / 2, (side - float(row) - 0.5f) / 2});
-            for (const float channel : {pixel.red, pixel.green, pixel.blue, pixel.alpha}) image.pixels += char(int(channel * 255));
+            for (const float channel : {pixel.red, pixel.green, pixel.blue, pixel.alpha})
+                image.pixels += char(int(channel * 255));
         }
     return make<Sprite>(make<Texture>(std::move(image)));
 }
@@ -83,7 +84,8 @@ Color Hsv::color() const
     return {channel(5), channel(3), channel(1)};
 }
 
-ColorPicker::ColorPicker(Color color, std::function<void(Color)> onChange) : onChange_(std::move(onChange)), chosen_(Hsv::of(color))
+ColorPicker::ColorPicker(Color color, std::function<void(Color)> onChange)
+    : onChange_(std::move(onChange)), chosen_(Hsv::of(color))
 {
     setSize({2 * kRadius, 2 * kRadius});
     setAnchor({0.5f, 0.5f});

@@ -20,8 +20,8 @@ using namespace engine;
 namespace {
 
 constexpr int kAfterName = 12028, kLeader = 12029, kLevel = 12030, kMembers = 12031, kFunds = 12032, kContribution = 12033,
-              kRank = 12034, kApply = 12035, kWithdraw = 12036, kHall = 12037, kLevelTooLow = 12038, kTooManyApplications = 12039,
-              kNotApplied = 12040;
+              kRank = 12034, kApply = 12035, kWithdraw = 12036, kHall = 12037, kLevelTooLow = 12038,
+              kTooManyApplications = 12039, kNotApplied = 12040;
 constexpr int kMostApplications = 5;
 constexpr Point kButton{FamilyLayer::kPanel.width / 2, 22};
 
@@ -50,7 +50,8 @@ void goToHall()
 
 }  // namespace
 
-FamilyInfoLayer::FamilyInfoLayer(const FAMILY_INFO& guild, const char* heading, const std::string& words) : Form(FamilyLayer::kPanel)
+FamilyInfoLayer::FamilyInfoLayer(const FAMILY_INFO& guild, const char* heading, const std::string& words)
+    : Form(FamilyLayer::kPanel)
 {
     box({{}, size()}, "bgPanel_A");
     putBadge(*this, {32, 224}, guild.badge);
@@ -82,7 +83,8 @@ FamilyInfoLayer::FamilyInfoLayer(const ListedFamily& listed) : FamilyInfoLayer(l
     if (listed.canApply)
         button(kButton, text(kApply), [id] { joinFamily(id); }, {.enabledIf = isOutsider, .waitsFor = FamilyData::kJoin});
     else
-        button(kButton, text(kWithdraw), [id] { cancelApplication(id); }, {.enabledIf = isOutsider, .waitsFor = FamilyData::kCancel});
+        button(kButton, text(kWithdraw), [id] { cancelApplication(id); },
+               {.enabledIf = isOutsider, .waitsFor = FamilyData::kCancel});
 }
 
 }  // namespace zav

@@ -16,7 +16,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kMembers = 12050, kOtherGuilds = 12051, kManagement = 12052, kGuildList = 12053, kFound = 12054, kNoGuilds = 12055;
+constexpr int kMembers = 12050, kOtherGuilds = 12051, kManagement = 12052, kGuildList = 12053, kFound = 12054,
+              kNoGuilds = 12055;
 constexpr int kGuideText = 12;
 constexpr Point kCorner{10, 1.5f};  // of the content
 }  // namespace

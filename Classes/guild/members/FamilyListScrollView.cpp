@@ -38,7 +38,8 @@ void fillMore(Form& row)
 
 FamilyListScrollView::FamilyListScrollView() : Form(FamilyLayer::kContent)
 {
-    FamilyListLayer::Rows rows{.count = [] { return list().families.size(); }, .fill = fillRow, .tapped = [this](size_t) { showSelected(); }};
+    FamilyListLayer::Rows rows{
+        .count = [] { return list().families.size(); }, .fill = fillRow, .tapped = [this](size_t) { showSelected(); }};
     if (list().pageNo < list().pageCount) rows.fillFoot = fillMore;
     list_ = put(FamilyLayer::kLeftPanel, make<FamilyListLayer>(FamilyLayer::kPanel, rows));
     list_->refreshOn(kGuildListChanged);

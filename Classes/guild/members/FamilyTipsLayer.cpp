@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kAddFriend = 12048, kWhisper = 12049, kDetails = 12091, kDismiss = 12092, kRemoveOffice = 12093, kMakeElder = 12094,
-              kNoElderPlace = 12095;
+constexpr int kAddFriend = 12048, kWhisper = 12049, kDetails = 12091, kDismiss = 12092, kRemoveOffice = 12093,
+              kMakeElder = 12094, kNoElderPlace = 12095;
 constexpr int kBeforeButtons = UIButton3::kPriority - 1;
 constexpr float kWidth = 95, kStep = 28, kMargin = 5;
 
@@ -40,8 +40,13 @@ std::vector<Choice> choicesFor(const MEMBER_INFO& member, std::function<void()> 
     std::vector<Choice> all{
         {true, kDetails, std::move(showDetails)},
         {id != FamilyData::heroId() && (hero != plain || his == leader), kWhisper, [name] { FamilyLayer::whisperTo(name); }},
-        {mayBefriend(member) && !(hero == elder && his == elder), kAddFriend, [name] { RelationMgr::CmdAddFriendByName(name); }},
-        {hero != plain && his == plain, kDismiss, [id, name] { Alert::show3(AlertGoldType::dismissMember, {id, name}); }, ButtonStyle::quit},
+        {mayBefriend(member) && !(hero == elder && his == elder), kAddFriend,
+         [name] { RelationMgr::CmdAddFriendByName(name); }},
+        {hero != plain && his == plain, kDismiss,
+         [id, name] {
+             Alert::show3(AlertGoldType::dismissMember, {id, name});
+         },
+         ButtonStyle::quit},
         {hero == leader && his == elder, kRemoveOffice, [id] { FamilyData::SendFamilyAppointment(id, GuildPost::member); }},
         {hero == leader && his == plain, kMakeElder, [id] { promote(id); }},
     };
@@ -51,7 +56,8 @@ std::vector<Choice> choicesFor(const MEMBER_INFO& member, std::function<void()> 
 
 }  // namespace
 
-FamilyTipsLayer::FamilyTipsLayer(const MEMBER_INFO& member, std::function<void()> showDetails) : TouchPanel(kBeforeButtons, Claims::ownRect)
+FamilyTipsLayer::FamilyTipsLayer(const MEMBER_INFO& member, std::function<void()> showDetails)
+    : TouchPanel(kBeforeButtons, Claims::ownRect)
 {
     const std::vector<Choice> choices = choicesFor(member, [this, showDetails] {
         removeSelf();
@@ -60,7 +66,8 @@ FamilyTipsLayer::FamilyTipsLayer(const MEMBER_INFO& member, std::function<void()
     setSize({kWidth, kStep * float(choices.size()) + 2 * kMargin});
     box({{}, size()}, "bgPanel_B2");
     float y = size().height - kMargin + kStep / 2;
-    for (const Choice& choice : choices) button({kWidth / 2, y -= kStep}, text(choice.caption), choice.act, {.style = choice.style});
+    for (const Choice& choice : choices)
+        button({kWidth / 2, y -= kStep}, text(choice.caption), choice.act, {.style = choice.style});
 
     observe(this, kGuildMemberChanged, [this] { removeSelf(); });
     observe(this, kFriendAdded, [this](const Note& note) {

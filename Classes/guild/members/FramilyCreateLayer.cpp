@@ -70,7 +70,8 @@ void FramilyCreateLayer::addStrip(BadgePart part, const char* heading, Rect plac
     strip->setContentSize({kCellStep * float(rules().icons(part).size()), place.size.height});
     float x = -kCellStep / 2;
     for (const FamilyIconInfo& icon : rules().icons(part)) {
-        auto cell = make<MenuItem>(makeCell(part, icon), nullptr, nullptr, [this, part, id = icon.id] { itemClickHandler(part, id); });
+        auto cell =
+            make<MenuItem>(makeCell(part, icon), nullptr, nullptr, [this, part, id = icon.id] { itemClickHandler(part, id); });
         cell->setName(icon.iconId);
         strip->container()->add(make<LayerMenu>(cell), {x += kCellStep, place.size.height / 2});
     }

@@ -82,7 +82,8 @@ void MembersInfoLayer::showEquipment(Relation player)
     player.name = member_.name;
     player.partnerTplId = member_.templateId;
     details_->setVisible(false);
-    equipment_ = put(size().center() - UIEquip::kSize.center(), make<UIEquip>(std::move(player), [this] { equipBackCallBack(); }));
+    equipment_ =
+        put(size().center() - UIEquip::kSize.center(), make<UIEquip>(std::move(player), [this] { equipBackCallBack(); }));
 }
 
 void MembersInfoLayer::equipBackCallBack()

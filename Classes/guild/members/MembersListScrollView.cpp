@@ -19,9 +19,10 @@ MembersListScrollView::MembersListScrollView() : Form(FamilyLayer::kContent)
         row.label({54, 15}, GetTimeShow(members_[index].offlineSeconds, false), {.color = 16});
     };
     put(FamilyLayer::kRightPanel,
-        make<FamilyListLayer>(FamilyLayer::kPanel, FamilyListLayer::Rows{.count = [this] { return members_.size(); },
-                                                                         .fill = fill,
-                                                                         .tapped = [this](size_t i) { selectRole(members_[i]); }}));
+        make<FamilyListLayer>(FamilyLayer::kPanel,
+                              FamilyListLayer::Rows{.count = [this] { return members_.size(); },
+                                                    .fill = fill,
+                                                    .tapped = [this](size_t i) { selectRole(members_[i]); }}));
     details_ = put(FamilyLayer::kLeftPanel, make<Node>());
     showGuild();
 }

@@ -65,7 +65,8 @@ void putMemberRow(Form& row, const MEMBER_INFO& member)
     putAvatar(row, {25, 24}, member.templateId);
     row.label({54, 33}, member.name);
     if (member.post == GuildPost::member) return;
-    row.put({row.size().width - 24, 24}, createBMFontWith(member.post == GuildPost::leader ? "族长" : "长老", "Fonts/contentFnt.fnt"));
+    row.put({row.size().width - 24, 24},
+            createBMFontWith(member.post == GuildPost::leader ? "族长" : "长老", "Fonts/contentFnt.fnt"));
 }
 
 std::string className(uint32_t templateId)

@@ -14,8 +14,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLeft = 11055, kClose = 11067, kInsightGained = 12108,
-              kContributionGained = 12109, kFundsGained = 12110;
+constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLeft = 11055, kClose = 11067,
+              kInsightGained = 12108, kContributionGained = 12109, kFundsGained = 12110;
 constexpr int kGoldVipLevel = 3;  // whatever the table says
 constexpr int kPriority = -132, kSparkleDepth = 101;
 
@@ -77,9 +77,10 @@ void PrayPopWindow::showGains(const PrayerOutcome& outcome)
         playOnce(sparkle, SpriteFrameManager::getFightFrames("praycrit"), 1 / 16.f, [sparkle] { sparkle->removeSelf(); });
     }
     FloatLook look{.color = getLabelColorByType(11), .rises = 50, .seconds = 2.5f, .fades = false};
-    for (const std::string& gain :
-         {text(kInsightGained, outcome.insight), text(kContributionGained, outcome.contribution), text(kFundsGained, outcome.funds)}) {
-        floatText(*this, middle - Point{0, look.rises}, gain, look);
+    for (const std::string& gain : {text(kInsightGained, outcome.insight), text(kContributionGained, outcome.contribution),
+                                    text(kFundsGained, outcome.funds)}) {
+        if (auto* label = dynamic_cast<Label*>(floatText(*this, middle - Point{0, look.rises}, gain, look)))
+            label->setOutline(1);
         look.rises += 15;
         look.seconds += 0.5f;
     }

@@ -1,9 +1,9 @@
 #include "mainui/screen/MainUiLayer.h"
 
-#include "guild/guild.h"
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/Alert.h"
 #include "engine/base/Notifications.h"
+#include "guild/guild.h"
 #include "items/mall/MallData.h"
 #include "items/mall/MallLayer.h"
 #include "mainui/bulletins/Bulletins.h"

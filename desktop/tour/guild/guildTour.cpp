@@ -269,7 +269,8 @@ void writeAndRename(Tour& tour)
     typeInto(tour, "rules", "不抢怪，不骂人，有事先找长老。每周六晚上八点，大家在领地集合。");
     tour.picture("declaration and rules");
     tour.tap(text(3103));
-    tour.expectSent(request(605).text("新家族刚刚成立，欢迎加入！").text("不抢怪，不骂人，有事先找长老。每周六晚上八点，大家在领地集合。"));
+    tour.expectSent(
+        request(605).text("新家族刚刚成立，欢迎加入！").text("不抢怪，不骂人，有事先找长老。每周六晚上八点，大家在领地集合。"));
     tour.seeToast(text(12006));
 
     tour.tap(text(12071));
@@ -331,6 +332,7 @@ void pray(Tour& tour)
     tour.waitUntil("the prayer has opened", [] { return PrayPopWindow::live() != nullptr; });
     tour.expectSent(613);
     tour.see(text(11055, 5));
+    tour.turn(3);  // the map's name fades
     tour.picture("the prayer");
 
     tour.doubleTap(text(11051));
@@ -354,6 +356,9 @@ void pray(Tour& tour)
 
 }  // namespace
 
-TourParts guildParts() { return {{"guild-join", join}, {"guild-member", member}, {"guild-lead", lead}, {"guild-prayer", pray}}; }
+TourParts guildParts()
+{
+    return {{"guild-join", join}, {"guild-member", member}, {"guild-lead", lead}, {"guild-prayer", pray}};
+}
 
 }  // namespace desktop

@@ -44,7 +44,10 @@ XmlRow settings() { return worldTable("family").child(1); }
 XmlRow levelRow(int level) { return rowWith(worldTable("family").child(2), "familylevel", level); }
 size_t memberLimit(const Guild& guild) { return levelRow(guild.level)["familynumbers"]; }
 
-bool isNameTaken(Visit& visit, const std::string& name) { return std::ranges::count(allGuilds(visit.realm), name, &Guild::name) > 0; }
+bool isNameTaken(Visit& visit, const std::string& name)
+{
+    return std::ranges::count(allGuilds(visit.realm), name, &Guild::name) > 0;
+}
 
 // The hero's guild, when he holds this office or a higher one in it. Otherwise the request is refused.
 Guild* guildFor(Visit& visit, uint16_t code, Office least = Office::member)
@@ -190,7 +193,10 @@ void tellLog(PacketReader& in, Visit& visit)
     std::vector<GuildLogLine> lines = guild->lines;
     std::erase_if(lines, [log](const GuildLogLine& line) { return line.log != log; });
     visit.send(611).u16(kDone).u8(lines.size()).list(lines, [&](Request& out, const GuildLogLine& line) {
-        out.u32(uint32_t(line.time)).u16(line.messageId).u8(line.values.size() + 1).text(std::to_string(visit.now() - line.time));
+        out.u32(uint32_t(line.time))
+            .u16(line.messageId)
+            .u8(line.values.size() + 1)
+            .text(std::to_string(visit.now() - line.time));
         for (const std::string& value : line.values) out.text(value);
     });
 }
@@ -269,7 +275,8 @@ void appoint(PacketReader& in, Visit& visit)
     GuildMember* member = guild->member(id);
     if (!member || id == visit.role().id || office > Office::leader) return visit.refuse(609, kNoSuchMember);
     const bool isRemoved = office == Office::member;
-    note(visit, *guild, isRemoved ? kRemoved : kAppointed, {member->name, std::to_string(int(isRemoved ? member->office : office))});
+    note(visit, *guild, isRemoved ? kRemoved : kAppointed,
+         {member->name, std::to_string(int(isRemoved ? member->office : office))});
     if (office == Office::leader) makeLeader(*guild, *member);
     member->office = office;
     visit.send(609).u16(kDone).u64(id).u8(unsigned(office));
@@ -345,7 +352,8 @@ void startVote(PacketReader&, Visit& visit)
     const Role& hero = visit.role();
     GuildVote& vote = guild->vote = {.endsAt = visit.now() + kVoteSeconds, .starter = hero.id};
     for (const GuildMember& mate : guild->roster)
-        if (const size_t cast = vote.agrees.size(); cast <= kMatesWhoAgree && mate.id != hero.id && mate.office != Office::leader)
+        if (const size_t cast = vote.agrees.size();
+            cast <= kMatesWhoAgree && mate.id != hero.id && mate.office != Office::leader)
             vote.agrees[mate.id] = cast < kMatesWhoAgree;
     visit.send(630).u16(kDone).u8(kRunning).u32(kVoteSeconds).u64(hero.id).text(hero.name);
 }
@@ -355,7 +363,8 @@ void castVote(PacketReader& in, Visit& visit)
     const bool agrees = in.flag();
     Guild* guild = guildFor(visit, 631);
     if (!guild) return;
-    if (voteState(*guild) != kRunning || !guild->vote.agrees.emplace(visit.role().id, agrees).second) return visit.refuse(631, kFailed);
+    if (voteState(*guild) != kRunning || !guild->vote.agrees.emplace(visit.role().id, agrees).second)
+        return visit.refuse(631, kFailed);
     visit.send(631).u16(kDone).u8(votes(*guild, true)).u8(votes(*guild, false));
 }
 
@@ -385,7 +394,8 @@ void pray(PacketReader& in, Visit& visit)
     const int number = lifeOf(visit).prayed + 1;
     if (prayersLeft(visit) == 0) return visit.refuse(614, kNoPrayerLeft);
     if (!isFree && visit.role().vipLevel < uint32_t(prayerTable(1)["goldneedviplevel"])) return visit.refuse(614, kVipTooLow);
-    if (!isFree && !visit.pay(&Role::gold, rowWith(prayerTable(6), "time", number)["usegold"])) return visit.refuse(614, kNoGold);
+    if (!isFree && !visit.pay(&Role::gold, rowWith(prayerTable(6), "time", number)["usegold"]))
+        return visit.refuse(614, kNoGold);
 
     const bool isCritical = !isFree || number == kCriticalPrayer;
     const XmlRow income = rowWith(prayerTable(isCritical ? 4 : 2), "familylevel", guild->level);
@@ -450,11 +460,10 @@ int prayersLeft(Visit& visit) { return std::max(int(prayerTable(1)["time"]) - li
 const Service& guildService()
 {
     static const Service service{
-        .handlers = {{600, tellOwnGuild}, {601, found},     {602, listGuilds},     {603, apply},
-                     {604, withdraw},     {605, changeTexts}, {606, answerApplicant}, {607, listApplicants},
-                     {608, dismiss},      {609, appoint},   {610, quit},           {611, tellLog},
-                     {612, levelUp},      {613, tellPrayers}, {614, pray},           {615, tellTexts},
-                     {628, renameGuild},  {629, tellVote},  {630, startVote},      {631, castVote}},
+        .handlers = {{600, tellOwnGuild}, {601, found},           {602, listGuilds},     {603, apply},       {604, withdraw},
+                     {605, changeTexts},  {606, answerApplicant}, {607, listApplicants}, {608, dismiss},     {609, appoint},
+                     {610, quit},         {611, tellLog},         {612, levelUp},        {613, tellPrayers}, {614, pray},
+                     {615, tellTexts},    {628, renameGuild},     {629, tellVote},       {630, startVote},   {631, castVote}},
         .veteran = equipVeteran,
         .entering = enter,
         .newDay = beginDay,

@@ -18,7 +18,8 @@ constexpr uint64_t kFirstStranger = 900'000;
 constexpr std::array kPlaces{"听雨", "赤霞", "苍松", "流萤", "北斗", "寒江", "落樱", "孤峰", "长风", "白鹭", "映雪"};
 constexpr std::array kHouses{"阁", "山庄", "同盟", "堂", "别院"};
 constexpr std::array kMoods{"逍遥", "沉默的", "追风", "山间", "月下", "爱笑的", "独行", "无名", "早起的", "踏雪", "江南"};
-constexpr std::array kCallings{"樵夫", "小刀", "琴客", "游侠", "茶童", "渔翁", "画师", "药童", "棋手", "镖师", "书生", "酒客", "信使"};
+constexpr std::array kCallings{"樵夫", "小刀", "琴客", "游侠", "茶童", "渔翁", "画师",
+                               "药童", "棋手", "镖师", "书生", "酒客", "信使"};
 constexpr std::array kDeclarations{"每晚八点一起打首领，欢迎常在线的朋友加入，有问必答，不让新人掉队。", "慢慢玩，开心就好。",
                                    "据点必争，寸土不让！", "白天各忙各的，晚上回来喝茶聊天，顺便祈个福。"};
 constexpr std::array kDarkColours{0xB8322A, 0x24508F, 0x2F7D46, 0x6A3590, 0x1F7A80, 0x8A4B1E, 0x3A3F52};
@@ -40,7 +41,8 @@ auto pick(const Choices& choices, uint64_t number)
 // Those whose equipment can be seen, and who may become friends. The number is a position among them.
 GuildMember knownPlayer(size_t number)
 {
-    const SamplePlayer& one = number < kSamplePlayers.size() ? kSamplePlayers[number] : kGuildPlayers.at(number - kSamplePlayers.size());
+    const SamplePlayer& one =
+        number < kSamplePlayers.size() ? kSamplePlayers[number] : kGuildPlayers.at(number - kSamplePlayers.size());
     return {.id = one.id,
             .name = one.name,
             .templateId = one.templateId,
@@ -96,7 +98,9 @@ Guild sampleGuild(uint64_t id)
                          std::to_string(number * 3 % 8 + 1) + "_" + std::to_string(pick(kLightColours, number)),
                 .declaration = pick(kDeclarations, number),
                 .rules = "每天记得祈福；据点战听从长老的安排。",
-                .level = uint8_t(id <= 6 ? 3 : id <= 25 ? 2 : 1),
+                .level = uint8_t(id <= 6    ? 3
+                                 : id <= 25 ? 2
+                                            : 1),
                 .funds = uint32_t(640'000 / id)};
     const auto seats = uint32_t(id <= 10 ? 10 - id / 3 : 3 + id % 3);
     for (uint32_t seat = 0; seat < seats; ++seat)

@@ -47,7 +47,7 @@ struct GuildLogLine {
     SAVED(log, time, messageId, values)
 };
 
-struct GuildVote {  // on deposing the leader
+struct GuildVote {       // on deposing the leader
     int64_t endsAt = 0;  // 0: there is none
     uint64_t starter = 0;
     std::map<uint64_t, bool> agrees = {};  // by member
