@@ -76,11 +76,10 @@ void PrayPopWindow::showGains(const PrayerOutcome& outcome)
         sparkle->setName("critical");
         playOnce(sparkle, SpriteFrameManager::getFightFrames("praycrit"), 1 / 16.f, [sparkle] { sparkle->removeSelf(); });
     }
-    FloatLook look{.color = getLabelColorByType(11), .rises = 50, .seconds = 2.5f, .fades = false};
+    FloatLook look{.color = getLabelColorByType(11), .rises = 50, .seconds = 2.5f, .fades = false, .outline = 1};
     for (const std::string& gain : {text(kInsightGained, outcome.insight), text(kContributionGained, outcome.contribution),
                                     text(kFundsGained, outcome.funds)}) {
-        if (auto* label = dynamic_cast<Label*>(floatText(*this, middle - Point{0, look.rises}, gain, look)))
-            label->setOutline(1);
+        floatText(*this, middle - Point{0, look.rises}, gain, look);
         look.rises += 15;
         look.seconds += 0.5f;
     }
