@@ -134,7 +134,7 @@ void GuideUI::StartMove()
 {
     stage_ = Stage::flying;
     panel_->removeSelf();
-    auto* menu = add(make<MenuCopy>(target_->button, target_->isNewButton));
+    auto* menu = add(make<MenuCopy>(target_->button, target_->isNewButton), 2);  // the icon lands under its button
     icon_->run(moveTo(kFlightSeconds, menu->targetPlace()));
     icon_->run(
         sequence(fadeOut(kFlightSeconds), target_->isNewButton ? fadeIn(0.4f) : delay(0), call([this] { PlayFinished(); })));

@@ -16,7 +16,7 @@ constexpr int kTouchToGoOn = 2338;
 constexpr uint8_t kRightSide = 1;
 constexpr float kHeight = 130, kTouchHeight = 135;
 constexpr float kBesideHead = 150, kWordsWidth = 300, kWordsTop = 80;
-constexpr Size kHead{96, 96};
+constexpr Size kHead{88, 88}, kHeadFrame{100, 100};
 constexpr float kLetterSeconds = 0.08f;
 constexpr std::string_view kTyping = "typing";
 }  // namespace
@@ -25,6 +25,7 @@ PlotDialogLayer::PlotDialogLayer()
 {
     const float width = size().width;
     add(make<ColorLayer>(kBlack, 200, Size{width, kHeight}));
+    headFrame_ = add(make<NineSlice>(getUISpriteFrame("HeadImgBk"), kHeadFrame));
     name_ = label({0, 0}, "", {.anchor = {0, 0}});
     name_->setColor(kYellow);
     words_ = label({0, 0}, "", {.anchor = {0, 1}, .wrapsAt = kWordsWidth});
@@ -47,9 +48,9 @@ void PlotDialogLayer::setDialog(const Chat& line)
     const RoleBaseVO speaker = plotActor(int(line.npcid));
     const bool isRight = line.side == kRightSide;
     const float width = size().width;
-    if (head_) head_->removeSelf();
-    head_ = put({isRight ? width - kBesideHead / 2 : kBesideHead / 2, kHeight / 2}, make<Portrait>(speaker.modelId, kHead));
-    head_->setFlipX(isRight);
+    headFrame_->setPosition(isRight ? width - kBesideHead / 2 : kBesideHead / 2, kHeight / 2);
+    headFrame_->removeAll();
+    headFrame_->add(make<Portrait>(speaker.modelId, kHead), kHeadFrame.center())->setFlipX(isRight);
     name_->setString(speaker.name);
     name_->setPosition(isRight ? width - 160 - name_->size().width : kBesideHead, kWordsTop + 5);
     words_->setPosition(isRight ? width - kBesideHead - kWordsWidth : kBesideHead, kWordsTop);

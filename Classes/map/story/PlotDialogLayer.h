@@ -24,7 +24,7 @@ private:
     void clickHandler();
 
     std::deque<Chat> lines_;  // the first is shown
-    engine::Sprite* head_ = nullptr;
+    engine::Node* headFrame_;
     ShaderLabelFX *name_, *words_;
 };
 
