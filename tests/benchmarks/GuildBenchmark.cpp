@@ -55,10 +55,11 @@ static void GuildListScrolls(benchmark::State& state)
     enterWithManyGuilds(tour);
     openList();
     TableView& list = *tour.find<TableView>();
-    tour.expect(list.contentSize().height >= 50 * kGuilds, "all guilds are listed");
     for (auto _ : state) {
         list.setOffset({0, list.offset().y < -50 ? list.offset().y + 50 : list.leastOffset().y});
         director().step(0, false);
     }
+    list.setOffset({0, 0});
+    tour.expect(tour.sees(std::to_string(kGuilds)), "the list reaches the last guild");
 }
 BENCHMARK(GuildListScrolls)->Unit(benchmark::kMillisecond);
