@@ -1,0 +1,41 @@
+#include "holyweapon/gems/GemstoneTips.h"
+
+#include "holyweapon/HolyTemplateMgr.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr float kWidth = 90, kLeastHeight = 45;
+constexpr float kAroundDescription = 26;  // the name and the margins
+}  // namespace
+
+GemstoneTips::GemstoneTips(uint32_t gemId) : TouchPanel(std::numeric_limits<int>::min(), Claims::nothing, false)
+{
+    const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(gemId);
+    auto* description = label({0, 0}, gem ? gem->text : "", {.color = 2, .anchor = {0.5f, 0.5f}});
+    if (description->size().width > kWidth - 8) description->setStringSize({kWidth - 8, 0}, Align::center);
+    setSize({kWidth, std::max(kLeastHeight, description->size().height + kAroundDescription)});
+    description->setPosition(kWidth / 2, size().height / 2 - 7);
+    label({kWidth / 2, size().height - 5}, gem ? gem->gemname : "", {.anchor = {0.5f, 1}});
+    box({{}, size()}, "TipsBk")->setZ(-1);
+}
+
+void GemstoneTips::show(Node& parent, Point inWorld, uint32_t gemId, float opensLeftFrom)
+{
+    const Point at = parent.fromWorld(inWorld);
+    auto* tip = parent.add(make<GemstoneTips>(gemId), 255);
+    tip->setPosition(at - Point{at.x > opensLeftFrom ? kWidth : 0, tip->size().height});
+}
+
+bool GemstoneTips::touchBegan(const Touch&)
+{
+    removeSelf();
+    return false;
+}
+
+}  // namespace zav

@@ -1,0 +1,85 @@
+// Everything the holy weapons and gems plug into the game.
+#include "core/Feature.h"
+#include "holyweapon/ArticaftFrameLayer.h"
+#include "holyweapon/forge/ArticaftForge.h"
+#include "holyweapon/forge/ArticaftForgeGetHW.h"
+#include "holyweapon/gems/GemstoneInlayFame.h"
+#include "holyweapon/gems/GemstoneTips.h"
+#include "holyweapon/washing/XilianLayer.h"
+#include "holyweapon/weapons/ArticaftTipsShow.h"
+#include "holyweapon/weapons/ArticaftUpgradeLayer.h"
+#include "partner/role/UIRoleWindow.h"
+
+namespace zav {
+
+namespace {
+constexpr int kGemModule = 33;
+
+std::optional<RewardLook> lookOfWeapon(const RewardVO& reward)
+{
+    const HolyWeaponTemplate* row = g_HolyTemplateMgr.GetHWTpl(reward.value);
+    if (!row) return std::nullopt;
+    return RewardLook{.quality = row->quality, .name = row->name, .description = row->name, .icon = row->res};
+}
+
+std::optional<RewardLook> lookOfGem(const RewardVO& reward)
+{
+    const hwGemTemplate* row = g_HolyTemplateMgr.GetGemTpl(reward.value);
+    if (!row) return std::nullopt;
+    return RewardLook{.quality = row->quality, .name = row->gemname, .description = row->text, .frame = row->iconid};
+}
+
+void drawForGold(const AlertParameters& chosen) { g_ArticaftData.CmdGenerateHW(uint8_t(chosen.number(3)), DrawMode::gold); }
+
+void buyGem(const AlertParameters& chosen) { g_ArticaftData.CmdStoneBuy(uint32_t(chosen.number(1))); }
+
+void wash(const AlertParameters& chosen)
+{
+    std::vector<bool> locks;
+    for (int i = 4; i < chosen.count(); ++i) locks.push_back(chosen.number(i) != 0);
+    g_ArticaftData.CmdWashStoneInfo(chosen.number(2), uint8_t(chosen.number(3)), locks);
+}
+
+// Opened by name, it shows the first weapon that the client knows of.
+template <class T>
+WindowEntry weaponWindow(std::string name)
+{
+    return {std::move(name), [] {
+                const auto& weapons = g_ArticaftData.weapons();
+                return engine::make<T>(weapons.empty() ? 0 : weapons.begin()->first);
+            }};
+}
+
+void forget()
+{
+    g_ArticaftData.ClearDatas();
+    ArticaftFrameLayer::isNeedGuide = false;
+}
+}  // namespace
+
+const Feature& holyweaponFeature()
+{
+    static const Feature feature{
+        .name = "holyweapon",
+        .packets = {route({{900, 919}, 924, 925}, [](NetPacket& packet) { g_ArticaftData.OnPacket(&packet); })},
+        .tables = {{LoadStep::holyweapon, "Config/holyweapon.dat",
+                    [](const std::string& file) { return g_HolyTemplateMgr.LoadConfig(file); }}},
+        .windows = {{"holy weapon tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::holyWeapons); }},
+                    window<ArticaftForge>("forge"),
+                    weaponWindow<ArticaftForgeGetHW>("drawn weapon"),
+                    weaponWindow<ArticaftTipsShow>("weapon tip"),
+                    weaponWindow<ArticaftUpgradeLayer>("weapon feeding"),
+                    weaponWindow<XilianLayer>("weapon washing"),
+                    weaponWindow<GemstoneInlayFame>("gem inlay"),
+                    {"gem tip", [] { return engine::make<GemstoneTips>(101); }}},
+        .leavingWorld = {{Leaving::articaft, forget}},
+        .confirmed = {{AlertGoldType::drawHolyWeapon, drawForGold},
+                      {AlertGoldType::buyGem, buyGem},
+                      {AlertGoldType::washHolyWeapon, wash}},
+        .rewards = {{{RewardType::holyWeapon}, lookOfWeapon}, {{RewardType::gem}, lookOfGem}},
+        .newModules = {{kGemModule, [] { ArticaftFrameLayer::isNeedGuide = true; }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,27 @@
+#include "holyweapon/tutorial.h"
+
+#include "core/data/PlayerDataProxy.h"
+#include "mainui/mainui.h"
+#include "map/guide/GameGuideController.h"
+#include "partner/modules.h"
+
+namespace zav {
+
+bool isTutorialDue() { return PlayerDataProxy::isModuleOpenEffectPlay(kHolyWeaponModule); }
+
+bool isGuided() { return isTutorialDue() && GameGuideController::hasMask(); }
+
+void endGuidedStep()
+{
+    if (isGuided()) GameGuideController::removeMaskBgLayer();
+}
+
+void finishTutorial()
+{
+    if (!isTutorialDue()) return;
+    endGuidedStep();
+    finishPlayNoviceBootstrap();
+    PlayerDataProxy::resetModuleOpenEffect(kHolyWeaponModule);
+}
+
+}  // namespace zav

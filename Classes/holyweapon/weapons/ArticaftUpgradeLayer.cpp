@@ -1,0 +1,30 @@
+#include "holyweapon/weapons/ArticaftUpgradeLayer.h"
+
+#include "holyweapon/weapons/ArticaftBag.h"
+#include "holyweapon/weapons/ArticaftUpgradeItem.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kTitle = 8129, kClose = 11067;
+constexpr Rect kLeft{8, 38, 206, 237}, kRight{221, 38, 231, 237};
+}  // namespace
+
+ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size{460, 316}, text(kTitle))
+{
+    box(kLeft, "bgPanel_A");
+    box(kRight, "bgPanel_A");
+    button({panel_.width / 2, 21}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+
+    auto* meal = put(kLeft.origin, make<ArticaftUpgradeItem>(targetUid));
+    auto* bag = put(kRight.origin, make<ArticaftBag>(ArticaftBag::Use{
+                                       .type = eBAGTYPE::food,
+                                       .without = targetUid,
+                                       .onTap = [meal](uint64_t uid) { meal->OnDragEquipToBag(uid); },
+                                       .isGrey = [meal](uint64_t uid) { return meal->isFood(uid); }}));
+    meal->keepFresh([bag] { bag->refresh(); });
+}
+
+}  // namespace zav

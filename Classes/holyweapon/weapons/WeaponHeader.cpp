@@ -1,0 +1,65 @@
+#include "holyweapon/weapons/WeaponHeader.h"
+
+#include "Components/pictures/UIProgressCtrl.h"
+#include "holyweapon/ArticaftData.h"
+#include "holyweapon/weaponTexts.h"
+#include "holyweapon/weapons/weaponPictures.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kTypeAndLevel = 5019, kLevel = 8121;
+
+class ExperienceBar : public UIProgressCtrl {
+public:
+    ExperienceBar(uint64_t exp, uint32_t needed, bool blinks)
+        : UIProgressCtrl(make<Sprite>(), make<Sprite>(getUISpriteFrame("gemprocessBg")),
+                         make<Sprite>(getUISpriteFrame("gemprocessValue")))
+    {
+        const bool isAtTop = needed == HolyWeaponTemplate::kNone;
+        setMaximumValue(isAtTop ? 1 : needed);
+        setValue(isAtTop ? 1 : double(exp));
+        if (isAtTop) HideValueLabel();
+        if (blinks) fill_->run(repeatForever(blink(1, 1)));
+    }
+};
+}  // namespace
+
+WeaponHeader::WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp)
+    : Form({196, 49}), uid_(uid), foodExp_(std::move(foodExp))
+{
+    useSheet("articaftRes");
+    box({4, 0.5f, 192, 48}, "xilian_deepbg");
+    picture(kPicture, "HWIconBg");
+    auto* changing = put({0, 0}, make<Form>(size()));
+    keepFresh([=, this] {
+        changing->removeAll();
+        show(*changing);
+    });
+    refreshOn(kWeaponsChanged);
+}
+
+void WeaponHeader::show(Form& onto) const
+{
+    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
+    const HolyWeaponTemplate* now = weapon ? weapon->config() : nullptr;
+    if (!now) return;
+    const uint64_t food = foodExp_ ? foodExp_() : 0, exp = weapon->exp + food;
+    const HolyWeaponTemplate& then = food > 0 ? g_HolyTemplateMgr.testAddExp(*now, exp) : *now;
+    const bool rises = then.id != now->id;
+    const ColorStyle color = rises ? 9 : 0;
+    const std::string type = getHolyWeaponName(now->hwtype);
+
+    onto.put(kPicture, markedIcon(*now));
+    onto.label({54, 39}, now->name, {.color = getHolyWeaponColor(now->quality)});
+    onto.label({172, 39}, foodExp_ ? type + " " + text(kLevel, then.level) : text(kTypeAndLevel, type, now->level),
+               {.color = color, .anchor = {1, 0.5f}});
+    onto.put(kBar, make<ExperienceBar>(exp, then.leveluptotalexp, rises));
+    onto.label({kBar.x, 9.5f},
+               rises ? formatText("%s +%d ", getAttributeName(then.baseattr), then.baseattrnum) : baseAttributeText(*now),
+               {.color = color, .anchor = {0.5f, 0.5f}});
+}
+
+}  // namespace zav
