@@ -24,6 +24,7 @@ const Feature& mallFeature();
 const Feature& rechargeFeature();
 const Feature& eventsFeature();
 const Feature& centreFeature();
+const Feature& holyweaponFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
 const Feature& fightFeature();
@@ -58,6 +59,7 @@ std::vector<const Feature*> allFeatures()
         &rechargeFeature(),
         &eventsFeature(),
         &centreFeature(),
+        &holyweaponFeature(),
         &arenaFeature(),
         &bossFeature(),
         &fightFeature(),

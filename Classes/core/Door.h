@@ -26,6 +26,7 @@ enum class Door {
     escortHelp,
     sealDemon,
     gemRoad,
+    gemShop,  // through openGemShop() of holyweapon.h, which fetches the gems first
     ninjaRoad,
     trainingGround,
     beastCards,

@@ -11,6 +11,7 @@ TourParts kitParts();
 TourParts loginParts();
 TourParts marksParts();
 TourParts mallParts();
+TourParts holyweaponParts();
 TourParts rebirthParts();
 TourParts guildBossParts();
 TourParts guildParts();
@@ -37,6 +38,7 @@ TourParts tourParts()
         loginParts(),
         marksParts(),
         mallParts(),
+        holyweaponParts(),
         rebirthParts(),
         guildBossParts(),
         guildParts(),

@@ -23,6 +23,9 @@ const Service& markHuntService();
 const Service& mallService();
 const Service& rechargeService();
 const Service& eventsService();
+const Service& weaponsService();
+const Service& forgeService();
+const Service& gemsService();
 const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
@@ -55,6 +58,9 @@ const std::vector<const Service*>& services()
         &relationsService(),
         &mailService(),
         &mallService(),
+        &weaponsService(),
+        &forgeService(),
+        &gemsService(),
         &rebirthService(),
         &guildService(),  // before all that gives a guild something
         &guildBossService(),

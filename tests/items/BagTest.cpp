@@ -179,6 +179,10 @@ TEST_F(Items, AGiftOpensOnlyWhenTheMostThatItHoldsFits)
         {{drop(mark, 101, markRoom)}, {}, 0},
         {{drop(mark, 101, markRoom + 1)}, {}, 1907},
         {{drop(mark, 101, markRoom), drop(mark, 201, 1)}, {}, 1907},
+        {{drop(holyWeapon, 121, 96), drop(gem, 101, 50)}, {}, 0},
+        {{drop(holyWeapon, 121, 97)}, {}, 1908},
+        {{drop(holyWeapon, 121, 96), drop(holyWeapon, 221, 1)}, {}, 1908},
+        {{drop(gem, 101, 51)}, {}, 1909},
     };
     for (const Case& c : cases) {
         ItemTemplate gift = *g_ItemTemplateMgr.getItem(1801);

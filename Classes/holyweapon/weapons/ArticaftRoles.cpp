@@ -45,7 +45,7 @@ Ref<Node> ArticaftRoles::rowOf(const PlayerPartner& partner)
     auto row = make<Form>(kRow);
     row->setName(formatText("wearer%d", partner.id));
     auto* head = row->put({kHead.width / 2, kRow.height / 2},
-                          make<HeadWithLevel>(partner.config()->modelid, partner.config()->type, partner.level, kHead));
+                          make<HeadWithLevel>(partner.config()->modelid, partner.config()->class_, partner.level, kHead));
     head->setPassesOpacity(true);
     auto* arrow = addArrow(*row, {kHead.width + 4, kRow.height / 2}, 0.5f);
     keepFresh([=, this, id = partner.id] {

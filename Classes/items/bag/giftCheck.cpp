@@ -3,6 +3,7 @@
 #include "core/config/PartnerTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/RewardVO.h"
+#include "holyweapon/holyweapon.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -60,6 +61,19 @@ Refusal checkPartner(uint32_t id)
     return g_PartnerSystem.getPartner(id) ? partnerOwned : fits;
 }
 
+Refusal checkRoom(uint32_t free, uint32_t count, Refusal full, Refusal tooSmall)
+{
+    if (free == 0) return full;
+    return count <= free ? fits : tooSmall;
+}
+
+Refusal checkHolyWeapons(const GiftItemType& weapons)
+{
+    int64_t free = freeHolyWeaponPlaces();
+    for (const auto& [id, count] : weapons) free -= count;
+    return free >= 0 ? fits : noRoomForHolyWeapons;
+}
+
 Refusal checkOne(RewardType type, uint32_t id, uint32_t count)
 {
     switch (type) {
@@ -69,6 +83,10 @@ Refusal checkOne(RewardType type, uint32_t id, uint32_t count)
             return checkMark(id, count);
         case RewardType::partner:
             return checkPartner(id);
+        case RewardType::holyWeapon:
+            return checkRoom(freeHolyWeaponPlaces(), count, holyWeaponBagFull, noRoomForHolyWeapons);
+        case RewardType::gem:
+            return checkRoom(freeGemPlaces(), count, gemBagFull, noRoomForGems);
         default:
             return fits;
     }
@@ -81,6 +99,10 @@ Refusal checkTogether(RewardType type, const GiftItemType& gifts)
             return g_ItemsManager.canAddItemEx(gifts) ? fits : bagFull;
         case RewardType::mark:
             return checkMarks(gifts);
+        case RewardType::holyWeapon:
+            return checkHolyWeapons(gifts);
+        case RewardType::gem:
+            return hasRoomForGems(gifts) ? fits : noRoomForGems;
         default:
             return fits;
     }

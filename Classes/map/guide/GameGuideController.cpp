@@ -3,6 +3,7 @@
 #include "core/config/RuleTables.h"
 #include "map/MapMode.h"
 #include "map/guide/GuideLayer.h"
+#include "map/guide/MaskGuideLayer.h"
 #include "map/scene/MapScene.h"
 
 namespace zav {
@@ -20,6 +21,13 @@ void GameGuideController::showMaskBgLayerEx(const Hole& first, const Hole& secon
 {
     if (GuideLayer* layer = GuideLayer::live()) layer->showMask({first, second});
 }
+
+void GameGuideController::showCarrying(const Hole& from, const Hole& to)
+{
+    if (GuideLayer* layer = GuideLayer::live()) layer->showMask({from, to}).showFinger();
+}
+
+bool GameGuideController::hasMask() { return GuideLayer::live() && GuideLayer::live()->hasMask(); }
 
 void GameGuideController::removeMaskBgLayer()
 {

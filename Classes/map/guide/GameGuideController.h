@@ -23,7 +23,9 @@ struct GameGuideController {
     // Each replaces the mask that is there.
     static void showMaskBgLayer(const Hole& hole);                         // in towns only
     static void showMaskBgLayerEx(const Hole& first, const Hole& second);  // on any map
+    static void showCarrying(const Hole& from, const Hole& to);            // likewise, and a finger shows the way
     static void removeMaskBgLayer();                                       // and what the guide is saying
+    static bool hasMask();
 
     // She looks over the screen's lower edge, in place of what she said before. With the button only that strip of the screen
     // sends her away, and the rest works on; without it she takes every touch.

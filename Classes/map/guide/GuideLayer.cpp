@@ -8,10 +8,10 @@ using namespace engine;
 
 GuideLayer::GuideLayer() : mask_(*add(make<Node>())), words_(*add(make<Node>())), newModule_(*add(make<Node>())) {}
 
-void GuideLayer::showMask(const std::vector<Hole>& holes)
+MaskGuideLayer& GuideLayer::showMask(const std::vector<Hole>& holes)
 {
     removeMask();
-    mask_.add(make<MaskGuideLayer>(holes));
+    return *mask_.add(make<MaskGuideLayer>(holes));
 }
 
 void GuideLayer::say(Ref<Node> words)

@@ -7,6 +7,8 @@
 
 namespace zav {
 
+class MaskGuideLayer;
+
 // Who of the guide is asked first for a touch. All come before any window and before the battle.
 enum GuidePriority { kTalkPriority = -135, kDismissPriority, kNewModulePriority, kMaskPriority };
 
@@ -14,7 +16,8 @@ class GuideLayer : public LiveWindow<GuideLayer, engine::Node> {
 public:
     GuideLayer();
 
-    void showMask(const std::vector<Hole>& holes);
+    MaskGuideLayer& showMask(const std::vector<Hole>& holes);
+    bool hasMask() const { return !mask_.children().empty(); }
     void removeMask() { mask_.removeAll(); }
     void say(engine::Ref<engine::Node> words);  // in place of what she said before
 

@@ -1,6 +1,7 @@
 #include "map/guide/MaskGuideLayer.h"
 
 #include "Components/buttons/UIButton3.h"
+#include "Components/pictures/UIImage2.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Scheduler.h"
 #include "map/guide/GameGuideController.h"
@@ -47,6 +48,17 @@ bool MaskGuideLayer::isOpenAt(Point onScreen) const
 {
     return std::ranges::any_of(openings_,
                                [&](const Opening& one) { return !isEmpty(one.rect) && one.rect.contains(onScreen); });
+}
+
+void MaskGuideLayer::showFinger()
+{
+    auto* finger = add(make<UIImage2>(getUISource("Finger")), openings_.front().rect.center());
+    finger->setAnchor({0.15f, 1});
+    finger->setName("finger");
+    finger->run(repeatForever(progress(1.5f, [=, this](float way) {
+        const Point from = openings_.front().rect.center(), to = openings_.back().rect.center();
+        finger->setPosition(from + (to - from) * way);
+    })));
 }
 
 void MaskGuideLayer::followHoles()

@@ -14,6 +14,7 @@ public:
 
     bool touchBegan(const engine::Touch& touch) override { return !isOpenAt(touch.position); }
     bool isOpenAt(engine::Point onScreen) const;
+    void showFinger();  // it moves from the first hole to the last, again and again
 
 private:
     struct Opening {

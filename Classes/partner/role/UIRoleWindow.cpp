@@ -2,6 +2,7 @@
 
 #include "Components/buttons/FixedMenus.h"
 #include "core/data/PlayerDataProxy.h"
+#include "holyweapon/holyweapon.h"
 #include "items/bag/UIItemConfirm.h"
 #include "items/marks/UIRoleFateGridBag.h"
 #include "partner/role/UIRolePartner.h"
@@ -32,7 +33,7 @@ constexpr Tab kTabs[] = {
     {8005, 0, build<UIRolePartner>},
     {8006, 1, build<UIItemConfirm>},
     {8003, 12, build<UIRoleFateGridBag>},
-    {2328, 29, nullptr},
+    {2328, 29, makeHolyWeaponTab},
 };
 
 uint32_t memberOrMainRole(uint32_t id)
@@ -70,7 +71,7 @@ void UIRoleWindow::addTabButtons()
         const auto choose = [this, i] { SetRoleWindow(eRoleUIWindow(i)); };
         buttons_[i] = button({x, y}, text(row.caption), choose, {.style = ButtonStyle::plain});
         x += buttons_[i]->size().width + 1;
-        if (!row.build || (row.module != 0 && !PlayerDataProxy::isModuleOpen(row.module))) buttons_[i]->Hide();
+        if (row.module != 0 && !PlayerDataProxy::isModuleOpen(row.module)) buttons_[i]->Hide();
     }
 }
 
@@ -106,7 +107,6 @@ void UIRoleWindow::showTab(eRoleUIWindow next)
         buttons_[i]->setButtonSelected(i == index);
         buttons_[i]->setColor(i == index ? kWhite : kGray);
     }
-    if (!kTabs[index].build) return;
     if (!tabs_[index]) tabs_[index] = put({0, 0}, kTabs[index].build());
     tabs_[index]->setVisible(true);
     tabs_[index]->SetCurPartner(UIRolePartner::m_RoleID);

@@ -18,7 +18,7 @@ void esotericArts(Tour& tour)
     const auto buttonOf = [&](const char* art) { return tour.at(art) + Point{56, -8}; };
     tour.enterAsVeteran();
     pressButton(tour, MainButton::formation);
-    tour.tap("提升先攻");
+    tour.tap("升级");
     tour.see("阅历:96000");
     tour.tap("烈焰诀");
     tour.see("烈焰诀 4级");
