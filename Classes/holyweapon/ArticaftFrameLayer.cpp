@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 constexpr int kWeapons = 5051, kGems = 5067, kGemShop = 5068;
 constexpr int kGuideText = 20;
-constexpr Rect kLeft{18, 33, 206, 237}, kRight{231, 33, 231, 237};
+const Rect kLeft{18, 33, 206, 237}, kRight{231, 33, 231, 237};
 constexpr Point kSwitches{240, 19};
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/rebirth/RebornController.h"
+#include "holyweapon/holyweapon.h"
 #include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
@@ -162,6 +163,9 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
             return leaveThrough(Door::escort);
         case trainingGround:
             return leaveThrough(Door::trainingGround);
+        case forge:
+            HelperLayer::closeLayer();
+            return openForge();
         case gemRoad:
             return leaveThrough(Door::gemRoad);
         case strongholdWar:

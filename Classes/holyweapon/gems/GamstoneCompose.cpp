@@ -22,7 +22,7 @@ constexpr int kHint = 8130, kCompose = 8131, kUses = 8132, kMakes = 8133, kTooFe
 constexpr uint32_t kGemsForOne = 3, kMostAtOnce = 50, kTopLevel = 10;
 constexpr Size kSize{206, 237};
 constexpr float kMiddle = 103, kUpperLine = 176, kLowerLine = 59, kSlotsY = 212, kSourceX = 49, kTargetX = 157;
-constexpr Rect kDropArea{8, kUpperLine, 190, kSize.height - kUpperLine};
+const Rect kDropArea{8, kUpperLine, 190, kSize.height - kUpperLine};
 constexpr PressRules kPressing{
     .liftsAfter = 4 * kFrameSeconds, .holdsWithin = std::numeric_limits<float>::max(), .ghostScale = 2.5f};
 constexpr Point kCentred{0.5f, 0.5f};

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTitle = 8136, kBack = 8038;
-constexpr Rect kLeft{15, 41, 206, 237}, kRight{233, 41, 231, 237};
+const Rect kLeft{15, 41, 206, 237}, kRight{233, 41, 231, 237};
 }  // namespace
 
 GemstoneInlayFame::GemstoneInlayFame(uint64_t uid) : LiveWindow(Size{479, 319}, text(kTitle)), uid_(uid)

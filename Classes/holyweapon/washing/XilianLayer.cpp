@@ -27,7 +27,7 @@ constexpr int kTitle = 5007, kYouHave = 5008, kStonesHeld = 5009, kGoldHeld = 50
               kGold = 5013, kTenCost = 5014, kWashOnce = 5015, kWashTenTimes = 5016, kKeep = 5017, kGiveUp = 5018,
               kOneStaysFree = 5020, kResults = 5021, kClose = 11067;
 constexpr uint32_t kGoldPerStone = 20;
-constexpr Rect kLeft{22, 37, 208, 227}, kRight{236, 97, 221, 167};
+const Rect kLeft{22, 37, 208, 227}, kRight{236, 97, 221, 167};
 constexpr float kColumnStep = 84.5f, kButtonsY = 18;
 
 float rowY(size_t position) { return 191 - 34 * float(position); }

@@ -21,7 +21,7 @@ constexpr int kChooseFood = 8122, kUpgrade = 8123, kHowToTakeBack = 8124, kHowTo
 constexpr uint8_t kEatenUnaskedUpTo = 3;  // a quality
 constexpr const char* kQuestion = "qualityAsk";
 constexpr Point kHeader{5, 183}, kCentred{0.5f, 0.5f};
-constexpr Rect kFoodArea{5, 54, 196, 103};
+const Rect kFoodArea{5, 54, 196, 103};
 constexpr float kMiddle = 103, kFoodScale = 0.6f, kEffectFrame = 1 / 16.f;
 
 Rect cellPlace(size_t cell) { return {11 + 31 * float(cell % 6), 122 - 31 * float(cell / 6), 29, 29}; }

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTitle = 8129, kClose = 11067;
-constexpr Rect kLeft{8, 38, 206, 237}, kRight{221, 38, 231, 237};
+const Rect kLeft{8, 38, 206, 237}, kRight{221, 38, 231, 237};
 }  // namespace
 
 ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size{460, 316}, text(kTitle))

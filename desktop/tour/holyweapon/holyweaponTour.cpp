@@ -2,9 +2,9 @@
 #include "Components/lists/ScrollNumberPicker.h"
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
 #include "holyweapon/forge/ArticaftForge.h"
-#include "holyweapon/holyweapon.h"
 #include "holyweapon/tutorial.h"
 #include "holyweapon/weaponTexts.h"
 #include "map/guide/GameGuideController.h"
@@ -25,7 +25,7 @@ uint32_t gold() { return PlayerDataProxy::getPlayer().gold; }
 
 void goToForge(Tour& tour)
 {
-    openForge();
+    tapTile(tour, eWorldActivityType::forge);
     tour.settle();
     tour.expectSent(913);
     tour.see<ArticaftForge>();
