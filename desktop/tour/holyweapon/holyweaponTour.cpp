@@ -388,7 +388,7 @@ void tutorial(Tour& tour)
         tour.expect(isGuided(), "a mask leads to " + std::string(what));
         tour.tap(what);
     };
-    tour.enterAsNewRole([](sandbox::Role& role) { role.level = 36; });
+    tour.enterAsVeteran([](sandbox::Role& role) { role.modules.erase(kHolyWeaponModule); });
     tour.onServer([](sandbox::Visit& visit) { visit.openModule(kHolyWeaponModule); });
     goToForge(tour);
     tour.tap("draw1");
