@@ -10,7 +10,7 @@ namespace zav {
 
 inline constexpr size_t kMostHoles = 5, kMostAttributes = 5;
 
-struct HolyWeaponTemplate {  // one level of one weapon
+struct HolyWeaponTemplate {                        // one level of one weapon
     static constexpr uint32_t kNone = UINT32_MAX;  // -1 in the file
     struct RandomAttribute {
         uint32_t randattrid, elementtype, elementnum;

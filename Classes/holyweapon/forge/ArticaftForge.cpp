@@ -100,10 +100,9 @@ void ArticaftForge::addColumn(uint8_t drawType)
     column->box({{}, kColumn}, "bgPanel_A");
     column->bitmapLabel({x, 210}, text(kFirstCaption + drawType - 1), "contentFnt");
     column->picture({x, 149}, formatText("furnace%d", drawType));
-    Node* clock[] = {
-        column->picture({x, 86}, "bgClearCD"),
-        column->countdown({x, 86}, [drawType] { return g_ArticaftData.draws(drawType).drawCountdown.left(); },
-                          {.anchor = kCentred})};
+    Node* clock[] = {column->picture({x, 86}, "bgClearCD"),
+                     column->countdown({x, 86}, [drawType] { return g_ArticaftData.draws(drawType).drawCountdown.left(); },
+                                       {.anchor = kCentred})};
     auto* info = column->label({x, 66}, "", {.anchor = kCentred});
     column->label({x, 15}, text(kUnderButton), {.color = 5, .anchor = kCentred});
 

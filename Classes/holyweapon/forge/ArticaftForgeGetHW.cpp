@@ -23,9 +23,8 @@ ArticaftForgeGetHW::ArticaftForgeGetHW(uint64_t uid) : uid_(uid)
     add(make<ColorLayer>(kBlack, 255));
     setOrigin(director().center() + Point{0, 50});
     auto* light = put({0, 0}, make<Sprite>());
-    after(this, 0.2f, "light", [=, this] {
-        playOnce(light, SpriteFrameManager::getFightFrames("getholyweapon"), 0.1f, [this] { describe(); });
-    });
+    after(this, 0.2f, "light",
+          [=, this] { playOnce(light, SpriteFrameManager::getFightFrames("getholyweapon"), 0.1f, [this] { describe(); }); });
     after(this, 0.7f, "icon", [this] { showIcon(); });
 }
 
@@ -40,7 +39,7 @@ void ArticaftForgeGetHW::showIcon()
 void ArticaftForgeGetHW::describe()
 {
     finished_ = true;
-    float y = -38;
+    float y = -50;
     const auto line = [&](const std::string& words, ColorStyle color = 0) {
         label({0, y -= kLine}, words, {.color = color, .anchor = {0.5f, 0.5f}});
     };
@@ -51,7 +50,7 @@ void ArticaftForgeGetHW::describe()
         line(baseAttributeText(*row));
         for (size_t i = 0; i < weapon->shownAttributes(); ++i) line(attributeText(weapon->randAttrs[i]), 5);
     }
-    label({0, y - 26}, text(kTapToGoOn), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    label({0, y - 22}, text(kTapToGoOn), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
 }
 
 bool ArticaftForgeGetHW::touchBegan(const Touch&)

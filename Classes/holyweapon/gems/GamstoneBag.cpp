@@ -51,7 +51,8 @@ GamstoneBag::GamstoneBag(ArticaftLayerType type, eGemBagParent parent, Drop onDr
 void GamstoneBag::followStacks()
 {
     std::vector<uint64_t> held;
-    for (const auto& stack : type_ == ArticaftLayerType::gems ? g_ArticaftData.gemsAscending() : g_ArticaftData.gemsDescending())
+    for (const auto& stack :
+         type_ == ArticaftLayerType::gems ? g_ArticaftData.gemsAscending() : g_ArticaftData.gemsDescending())
         held.push_back(stack.uid);
     places_.follow(held);
     for (int page = 0; page < kPages; ++page)

@@ -78,9 +78,10 @@ void GamstoneCompose::addSlots()
     const auto putBack = [this](const Press& press) {
         if (fromWorld(press.at).x > kTargetX + 110 && !isBusy()) show({});
     };
-    add(make<PressRecogniser>(kPressing, PressHandlers{.thingAt = gemAt,
-                                                       .ghost = [](const Press& gem) { return gemPicture(uint32_t(gem.thing)); },
-                                                       .onDrop = putBack}));
+    add(make<PressRecogniser>(
+        kPressing,
+        PressHandlers{
+            .thingAt = gemAt, .ghost = [](const Press& gem) { return gemPicture(uint32_t(gem.thing)); }, .onDrop = putBack}));
 }
 
 void GamstoneCompose::addOutcome()

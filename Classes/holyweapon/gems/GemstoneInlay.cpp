@@ -19,7 +19,8 @@ constexpr Size kSize{206, 237};
 constexpr float kHolesY = 162;
 constexpr float kHoleReach = 16;  // from its middle; between two holes lies a gap
 constexpr float kAnyWay = std::numeric_limits<float>::max();
-constexpr PressRules kPressing{.tapWithin = kAnyWay, .liftsAfter = 8 * kFrameSeconds, .holdsWithin = kAnyWay, .ghostScale = 2.5f};
+constexpr PressRules kPressing{
+    .tapWithin = kAnyWay, .liftsAfter = 8 * kFrameSeconds, .holdsWithin = kAnyWay, .ghostScale = 2.5f};
 }  // namespace
 
 GemstoneInlay::GemstoneInlay(uint64_t uid, float bagBeginsAt) : Form(kSize), uid_(uid), bagBeginsAt_(bagBeginsAt)

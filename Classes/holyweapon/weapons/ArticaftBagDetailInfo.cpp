@@ -66,8 +66,8 @@ void ArticaftBagDetailInfo::CreateSprites(const HolyWeaponTemplate& row)
         parts_->picture({42.5f - 8 * float(row.holenum - 1 - hole), 42.5f}, holeFrame(shown_.gemIds[size_t(hole)]));
     if (shown_.isLocked) parts_->picture({41, 31}, "xilian_lock_samll")->setName("locked");
     if (shown_.isGrey) greyPicturesOf(*parts_);
-    parts_->picture({kMiddle.x, 5}, "mapChangeIcon")->setScale(0.3f);
-    words({kMiddle.x, 5}, row.name, getHolyWeaponColor(row.quality), 0.5f);
+    parts_->picture({kMiddle.x, 7}, "mapChangeIcon")->setScale(0.3f, 0.5f);
+    words({kMiddle.x, 7}, row.name, getHolyWeaponColor(row.quality), 0.5f);
     words({2, -6}, getHolyWeaponName(row.hwtype), 0, 0);
     words({47, -6}, text(kLevel, row.level), 0, 1);
     if (kind_ == Kind::asFood) words({kMiddle.x, -16}, text(kWorth, uint64_t(row.hwexp) + shown_.exp, shown_.exp), 9, 0.5f);

@@ -47,7 +47,8 @@ ArticaftUpgradeItem::ArticaftUpgradeItem(uint64_t targetUid) : Form({206, 237}),
           {.color = 9, .anchor = kCentred});
     addFoodCells();
     showIf(label({kMiddle, 45}, text(kHowToTakeBack), {.color = 5, .anchor = kCentred}), hasChosen);
-    button({kMiddle, 21}, text(kUpgrade), [this] { btnSmithing_Callback(); }, {.enabledIf = hasChosen, .waitsFor = kFeedWeapon});
+    button({kMiddle, 21}, text(kUpgrade), [this] { btnSmithing_Callback(); },
+           {.enabledIf = hasChosen, .waitsFor = kFeedWeapon});
 
     observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const Note& note) {
         if (const auto* box = note.get<SubmitTipWindow2>(); box && box->key == kQuestion) startSmithing();

@@ -19,11 +19,11 @@ ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size
     button({panel_.width / 2, 21}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
 
     auto* meal = put(kLeft.origin, make<ArticaftUpgradeItem>(targetUid));
-    auto* bag = put(kRight.origin, make<ArticaftBag>(ArticaftBag::Use{
-                                       .type = eBAGTYPE::food,
-                                       .without = targetUid,
-                                       .onTap = [meal](uint64_t uid) { meal->OnDragEquipToBag(uid); },
-                                       .isGrey = [meal](uint64_t uid) { return meal->isFood(uid); }}));
+    auto* bag =
+        put(kRight.origin, make<ArticaftBag>(ArticaftBag::Use{.type = eBAGTYPE::food,
+                                                              .without = targetUid,
+                                                              .onTap = [meal](uint64_t uid) { meal->OnDragEquipToBag(uid); },
+                                                              .isGrey = [meal](uint64_t uid) { return meal->isFood(uid); }}));
     meal->keepFresh([bag] { bag->refresh(); });
 }
 

@@ -23,7 +23,7 @@ Ref<Sprite> weaponIcon(uint64_t uid)
 Ref<Sprite> markedIcon(const HolyWeaponTemplate& row)
 {
     auto icon = iconOf(row);
-    if (row.custommade) icon->add(make<Sprite>(getUISpriteFrame("articaft_ding_icon")), {6, 15});
+    if (row.custommade) icon->add(make<Sprite>(getUISpriteFrame("articaft_ding_icon")), {6, 19});
     return icon;
 }
 

@@ -7,7 +7,7 @@ namespace zav {
 
 inline constexpr engine::Size kWeaponCell{49, 49};
 
-engine::Ref<engine::Sprite> weaponIcon(uint64_t uid);                 // empty when there is no such weapon
+engine::Ref<engine::Sprite> weaponIcon(uint64_t uid);                   // empty when there is no such weapon
 engine::Ref<engine::Sprite> markedIcon(const HolyWeaponTemplate& row);  // a custom-made one says so in its corner
 
 // A padlock, shut or open, both under this name.

@@ -23,14 +23,6 @@ const ArticaftData& data = g_ArticaftData;
 
 uint32_t gold() { return PlayerDataProxy::getPlayer().gold; }
 
-void goToForge(Tour& tour)
-{
-    tapTile(tour, eWorldActivityType::forge);
-    tour.settle();
-    tour.expectSent(913);
-    tour.see<ArticaftForge>();
-}
-
 void admire(Tour& tour, std::string_view weapon)
 {
     tour.waitFor("点击屏幕继续");
@@ -100,7 +92,9 @@ void useUpTheGoldFurnace(Tour& tour)
 void forge(Tour& tour)
 {
     tour.enterAsVeteran();
-    goToForge(tour);
+    tapTile(tour, eWorldActivityType::forge);
+    tour.settle();
+    tour.expectSent(913);
     drawForFreeAndForSeals(tour);
     useUpTheGoldFurnace(tour);
 
@@ -141,7 +135,7 @@ void wearing(Tour& tour)
     tour.snapshot("a weapon is carried");
     touchMoved(0, tour.at("weaponSlot0"));
     touchEnded(0, tour.at("weaponSlot0"));
-    tour.turn(2);
+    tour.turn(5);
     tour.picture("the weapons view");
 
     tour.tap("wearer11");
@@ -388,9 +382,16 @@ void tutorial(Tour& tour)
         tour.expect(isGuided(), "a mask leads to " + std::string(what));
         tour.tap(what);
     };
-    tour.enterAsVeteran([](sandbox::Role& role) { role.modules.erase(kHolyWeaponModule); });
+    tour.enterAsVeteran([](sandbox::Role& role) {
+        for (const int module : {kHolyWeaponModule, 33}) role.modules.erase(module);
+    });
     tour.onServer([](sandbox::Visit& visit) { visit.openModule(kHolyWeaponModule); });
-    goToForge(tour);
+    tour.tap("new module");
+    tour.turn(2);
+    tour.tap("new module");
+    tour.settle();
+    tour.tap("hole");
+    tour.see<ArticaftForge>();
     tour.tap("draw1");
     tour.expectNotSent(902);
     tapUnderMask("draw3");
@@ -420,14 +421,20 @@ void tutorial(Tour& tour)
     tour.expectSent(903);
     tour.seeNo("finger");
     tour.expect(!isTutorialDue() && !GameGuideController::hasMask(), "the tutorial is over");
+
+    tour.command("openmodule 33");
+    tour.tap("new module");
+    tour.turn(2);
+    tour.tap("new module");
+    tour.see(getGuideDes(20));
 }
 
 }  // namespace
 
 TourParts holyweaponParts()
 {
-    return {{"holyweapon-forge", forge},     {"holyweapon-wearing", wearing}, {"holyweapon-feeding", feeding},
-            {"holyweapon-inlay", inlay},     {"holyweapon-washing", washing}, {"holyweapon-gems", gems},
+    return {{"holyweapon-forge", forge},      {"holyweapon-wearing", wearing}, {"holyweapon-feeding", feeding},
+            {"holyweapon-inlay", inlay},      {"holyweapon-washing", washing}, {"holyweapon-gems", gems},
             {"holyweapon-tutorial", tutorial}};
 }
 

@@ -63,7 +63,8 @@ RolledAttribute Armoury::roll(const Weapon& weapon, size_t position)
     ++rolls;
     const XmlRow row = choices.at((rolls * 3 + rolls / 7) % choices.size());
     const uint32_t least = row["minattrnum"], most = row["maxattrnum"];
-    return {bag, row["attr"], least + rolls * 37 % (most - least + 1), column("elementtype"), column("elementnum"), row["color"]};
+    return {bag,         row["attr"], least + rolls * 37 % (most - least + 1), column("elementtype"), column("elementnum"),
+            row["color"]};
 }
 
 // --- gems
