@@ -2,6 +2,8 @@
 // One holy weapon of the player, and one stack of his gems.
 #include "holyweapon/HolyTemplateMgr.h"
 
+#include <algorithm>
+
 namespace zav {
 
 struct HolyRandAttr {

@@ -44,9 +44,10 @@ GemstoneInlay::GemstoneInlay(uint64_t uid, float bagBeginsAt) : Form(kSize), uid
 
 void GemstoneInlay::setStoneCisternDisplay(size_t count)
 {
-    const float step = getUISpriteFrame("stoneInlayBG")->size().width + (count == kMostHoles ? 1 : 0);
     for (size_t i = 0; i < count; ++i) {
-        auto* hole = picture({kSize.width / 2 + (float(i) - float(count - 1) / 2) * step, kHolesY}, "stoneInlayBG");
+        auto* hole = picture({0, 0}, "stoneInlayBG");
+        const float step = hole->size().width + (count == kMostHoles ? 1 : 0);
+        hole->setPosition(kSize.width / 2 + (float(i) - float(count - 1) / 2) * step, kHolesY);
         hole->setName(formatText("hole%d", i));
         holes_.push_back(hole);
         keepFresh([=, this] {

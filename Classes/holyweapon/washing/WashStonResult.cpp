@@ -4,7 +4,7 @@
 
 namespace zav {
 
-constexpr int kTitle = 5022;
+static constexpr int kTitle = 5022;
 
 WashStonResult::WashStonResult(int index, const WashStone& result)
     : Form(kSize), index(index), highlight_(box({{}, kSize}, "xilian_choose"))

@@ -5,6 +5,8 @@
 #include "core/ui/LiveWindow.h"
 #include "holyweapon/PlayerHolyWeapon.h"
 
+#include <optional>
+
 namespace engine {
 class ScrollView;
 }
