@@ -11,6 +11,7 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "engine/io/Http.h"
 #include "sandbox/World.h"
 #include "sandbox/server/activity/payments.h"
@@ -102,6 +103,7 @@ TEST_F(Events, KeepNewModulesWaitingUntilThePageOrTheCentreHasGone)
     };
     openDoor(Door::activityPage);
     announce(200);
+    desktop::skipGuide();
     open("activity centre");
     announce(201);
 }

@@ -29,7 +29,7 @@ protected:
         for (const char* name : {"NOTE_GAME_SERVER_CLOSED", "back_to_index_page"})
             engine::observe(&listener_, name, [this, name] { heard_.push_back(name); });
         accountCalls = {};
-        GameConfiguration::setChannelId([] { return std::string("100"); });
+        GameConfiguration::setChannelId([] { return std::string("desktop"); });
     }
     ~App() override
     {
