@@ -33,6 +33,9 @@ const Feature& guildBossFeature();
 const Feature& guildFeature();
 const Feature& activityFeature();
 const Feature& awardsFeature();
+const Feature& escortFeature();
+const Feature& escortHelpFeature();
+const Feature& sealDemonFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -68,6 +71,9 @@ std::vector<const Feature*> allFeatures()
         &guildFeature(),
         &activityFeature(),
         &awardsFeature(),
+        &escortFeature(),
+        &escortHelpFeature(),
+        &sealDemonFeature(),
     };
     // clang-format on
 }

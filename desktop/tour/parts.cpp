@@ -29,6 +29,7 @@ TourParts arenaParts();
 TourParts bossParts();
 TourParts battleParts();
 TourParts guideParts();
+TourParts escortParts();
 
 TourParts tourParts()
 {
@@ -60,6 +61,7 @@ TourParts tourParts()
         bossParts(),
         battleParts(),
         guideParts(),
+        escortParts(),
     };
     // clang-format on
     TourParts all;

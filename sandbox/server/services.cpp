@@ -36,6 +36,9 @@ const Service& helperService();
 const Service& dailyTasksService();
 const Service& achievementsService();
 const Service& levelUpAwardsService();
+const Service& escortService();
+const Service& escortHelpService();
+const Service& sealDemonService();
 
 const std::vector<const Service*>& services()
 {
@@ -74,6 +77,9 @@ const std::vector<const Service*>& services()
         &dailyTasksService(),
         &achievementsService(),
         &levelUpAwardsService(),
+        &escortService(),
+        &escortHelpService(),
+        &sealDemonService(),
     };
     // clang-format on
     return all;

@@ -2,16 +2,15 @@
 
 #include "Components/buttons/UIAnimationMenu.h"
 #include "Components/lists/RowList.h"
-#include "Components/pictures/UIHeadImage.h"
+#include "Components/pictures/UIImage2.h"
+#include "Components/pictures/roleHead.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/ColorLabel.h"
 #include "activity/activity.h"
 #include "core/config/ConfigData.h"
-#include "core/config/FigureTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/arena/powerText.h"
@@ -101,17 +100,6 @@ void challengeCallBack(uint32_t rank)
     g_ArenaData.CmdChallenge(rank);
 }
 
-Ref<Node> headOf(uint32_t templateId)
-{
-    const ConfigPartnerVO* figure = ConfigData::GetPartnerTpl(templateId);
-    const ConfigNpcModelVO* model = figure ? FigureTables::getNpcModeConfigByID(figure->modelid) : nullptr;
-    if (!model) log("警告：找不到NpcModel -- modelID=%d", figure ? int(figure->modelid) : 0);
-    const int plate = figure && figure->class_ >= 1 && figure->class_ <= 5 ? int(figure->class_) : 1;
-    auto head = make<UIHeadImage>(model ? getIconSource(model->modelhead) : "", plate);
-    head->setAnchor(kCentred);
-    return head;
-}
-
 Ref<Form> targetColumn(const ARENA_ROLE_INFO& target)
 {
     const float x = kColumn.width / 2;
@@ -123,7 +111,7 @@ Ref<Form> targetColumn(const ARENA_ROLE_INFO& target)
     column->label({x, 103}, text(kTargetRank) + to_string(target.rank), {.color = 2, .anchor = kCentred});
     column->label({x, 91}, text(kPower) + powerText(target.power), {.color = 4, .anchor = kCentred});
     column->put({x, 56}, make<CCMyNormalMenu>(head));
-    column->put({x, 56}, headOf(target.templateId));
+    column->put({x, 56}, roleHead(target.templateId));
     column->box({x - 20, 29, 40, 10}, "LvlBk");
     column->label({x, 34}, text(kLevelShort) + to_string(target.level), {.fontSize = 8, .anchor = kCentred});
     column->label({x, 21}, target.name, {.anchor = kCentred});

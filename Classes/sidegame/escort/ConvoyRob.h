@@ -1,0 +1,18 @@
+#pragma once
+// A robber may call a shadow to fight beside him. A few calls a day are free.
+#include "Net/PacketIo.h"
+
+namespace zav {
+
+struct ConvoyRob {
+    static constexpr uint16_t kShadowsLeft = 1106;
+    static void CmdAskCallupShadowNum() { request(kShadowsLeft).send(); }
+    void OnPacket(NetPacket* packet) { shadowLeft = PacketReader(*packet).u8(); }
+    void ClearDatas() { *this = {}; }
+
+    uint8_t shadowLeft = 0;
+};
+
+inline ConvoyRob g_ConvoyRob;
+
+}  // namespace zav

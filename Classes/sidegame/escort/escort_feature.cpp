@@ -1,0 +1,59 @@
+// Everything the escorts plug into the game.
+#include "core/Feature.h"
+#include "sidegame/escort/ChooseConvoyTask.h"
+#include "sidegame/escort/Convoy.h"
+#include "sidegame/escort/ConvoyMainLayer.h"
+#include "sidegame/escort/ConvoyRob.h"
+#include "sidegame/escort/ConvoyRobbedTipsShow.h"
+#include "sidegame/escort/ConvoyTipsShow.h"
+#include "sidegame/escort/EnemyListLayer.h"
+
+namespace zav {
+
+namespace {
+
+constexpr int kEscortModule = 26;
+
+template <class Window>
+engine::Ref<engine::Node> aboutSample()
+{
+    return engine::make<Window>(PlayerConvoy{.playerId = 1, .level = 30, .taskLevel = 2, .name = "晚舟", .power = 9600});
+}
+
+void forgetEscorts()
+{
+    g_Convoy.ClearDatas();
+    ConvoyMainLayer::isNeedGuide = false;
+}
+
+void robWithPaidShadow(const AlertParameters& parameters) { Convoy::CmdRobConvoy(parameters.number(2), true, true); }
+
+}  // namespace
+
+const Feature& escortFeature()
+{
+    static const Feature feature{
+        .name = "escort",
+        .packets = {route({{Convoy::kList, Convoy::kLeaveHall}}, [](NetPacket& packet) { g_Convoy.OnPacket(&packet); }),
+                    route({ConvoyRob::kShadowsLeft}, [](NetPacket& packet) { g_ConvoyRob.OnPacket(&packet); })},
+        .tables = {{LoadStep::ninjiatask, "Config/ninjiatask.dat",
+                    [](const std::string& file) { return g_NinjiaTaskTplMgr.LoadConfig(file); }}},
+        .windows = {window<ConvoyMainLayer>("escort hall"),
+                    window<ChooseConvoyTask>("escort chooser"),
+                    window<EnemyListLayer>("escort enemies"),
+                    {"rob confirmation", aboutSample<ConvoyRobbedTipsShow>},
+                    {"escort tip", aboutSample<ConvoyTipsShow>}},
+        .leavingWorld = {{Leaving::convoy, forgetEscorts}, {Leaving::shadowCalls, [] { g_ConvoyRob.ClearDatas(); }}},
+        .confirmed = {{AlertGoldType::speedUpConvoy, [](const AlertParameters&) { Convoy::CmdSpeedupTask(); }},
+                      {AlertGoldType::finishConvoy, [](const AlertParameters&) { Convoy::CmdImmediateFinish(); }},
+                      {AlertGoldType::refreshConvoys, [](const AlertParameters&) { Convoy::CmdRefreshTask(); }},
+                      {AlertGoldType::takeBestConvoy, [](const AlertParameters&) { Convoy::CmdRefreshToBestTask(); }},
+                      {AlertGoldType::clearRobCooldown, [](const AlertParameters&) { Convoy::CmdClearRobCD(); }},
+                      {AlertGoldType::robConvoyAgain, robWithPaidShadow}},
+        .doors = {{Door::escort, [](uint32_t) { ConvoyMainLayer::open(); }}},
+        .newModules = {{kEscortModule, [] { ConvoyMainLayer::isNeedGuide = true; }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

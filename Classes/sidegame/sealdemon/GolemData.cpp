@@ -1,0 +1,131 @@
+#include "sidegame/sealdemon/GolemData.h"
+
+#include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
+#include "Net/PacketIo.h"
+#include "activity/helper/HelperData.h"
+#include "core/data/heroId.h"
+#include "sidegame/sealdemon/GolemLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+GolemData g_GolemData;
+
+namespace {
+
+enum Change : uint8_t { kArrivals = 1, kEventOver, kHeroOut, kNewList };
+constexpr int kEventOverText = 12374, kHeroOutText = 12375;
+constexpr ResultToast kToasts[] = {{kAnyCode, kAnyRefusal, kErrorCode, kNoGoldIcon}};
+
+Request golemRequest(GolemData::Code code) { return {code, 0}; }  // without the area
+
+std::vector<SEAL_MONSTER_ROLE_INFO> readRoles(PacketReader& in)
+{
+    return in.list(in.u8(), [&] { return SEAL_MONSTER_ROLE_INFO::read(in); });
+}
+
+bool hasRewardsLeft()
+{
+    const ACTIVITY_INFO today = g_HelperData.getWorldActivityDetial(GuildActivity::sealDemon);
+    return today.count < today.limit;
+}
+
+}  // namespace
+
+SEAL_MONSTER_ROLE_INFO SEAL_MONSTER_ROLE_INFO::read(PacketReader& in)
+{
+    return {.roleId = in.u64(), .roleName = in.text(), .templateId = in.u32(), .rewardFlag = in.u8()};
+}
+
+SEAL_MONSTER_ROLE_INFO SEAL_MONSTER_ROLE_INFO::ofHero(uint8_t rewardFlag)
+{
+    const PlayerVO& hero = PlayerDataProxy::getPlayer();
+    return {heroId(), hero.name, hero.templateId, rewardFlag};
+}
+
+const SEAL_MONSTER_ROLE_INFO* GolemData::ownEntry() const
+{
+    const auto own = std::ranges::find(roles, heroId(), &SEAL_MONSTER_ROLE_INFO::roleId);
+    return own == roles.end() ? nullptr : &*own;
+}
+
+bool GolemData::isHeroRewarded() const { return ownEntry() && ownEntry()->rewardFlag == 1; }
+
+// --- requests
+
+void GolemData::sendOutMonsterInfo() { g_GolemData.opensWindow_ = golemRequest(kState).send(); }
+void GolemData::askForNextRound() { golemRequest(kState).send(); }
+
+void GolemData::sendSealMonster(SealMode mode)
+{
+    if (!pendingMode_ && !isAwaited(kJoin) && golemRequest(kState).send()) pendingMode_ = mode;
+}
+
+// --- replies
+
+void GolemData::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    if (packet->opcode() == kState) return getOutMonsterInfo(in);
+    if (GolemLayer* window = GolemLayer::live())
+        packet->opcode() == kJoin ? getSealMonster(in, *window) : getSVRSealMonster(in, *window);
+}
+
+// Whatever it says, it is the only reply that may open the window or send the join: no gold is spent on a later one.
+void GolemData::getOutMonsterInfo(PacketReader& in)
+{
+    const bool opens = std::exchange(opensWindow_, false);
+    const std::optional<SealMode> join = std::exchange(pendingMode_, std::nullopt);
+    if (toastResult(kToasts, kState, in.result())) return;
+    const uint8_t flag = in.u8();
+    roles = readRoles(in);
+    selfFlag = flag;
+
+    if (GolemLayer* window = GolemLayer::live()) {
+        if (!window->sealing()) window->refresh();
+        if (join && golemRequest(kJoin).u8(unsigned(*join)).sendOnce()) sentMode_ = *join;
+    } else if (opens) {
+        PopUpManager::addPopUp(engine::make<GolemLayer>());
+    }
+}
+
+void GolemData::getSealMonster(PacketReader& in, GolemLayer& window)
+{
+    if (toastResult(kToasts, kJoin, in.result())) return;
+    const int seat = in.u8() - 1;  // the server counts from 1
+    const bool isFull = in.u8() == 1, isSelf = sentMode_ == SealMode::self;
+    if (window.sealing()) return;
+
+    roles.push_back(isSelf ? SEAL_MONSTER_ROLE_INFO::ofHero(hasRewardsLeft()) : SEAL_MONSTER_ROLE_INFO());
+    isSelf ? window.playBeamBySelf(seat) : window.playBeamByNPC(seat);
+    if (isFull) window.finishSeal(isHeroRewarded());
+}
+
+void GolemData::getSVRSealMonster(PacketReader& in, GolemLayer& window)
+{
+    switch (const uint8_t change = in.u8()) {
+        case kArrivals:
+            return seatArrivals(readRoles(in), window);
+        case kEventOver:
+        case kHeroOut:
+            window.closeCallBack();
+            return Alert::show(text(change == kEventOver ? kEventOverText : kHeroOutText), 3, kNoGoldIcon);
+        case kNewList:
+            roles = readRoles(in);
+            return window.refresh();
+    }
+}
+
+// Only the last of them comes down in a beam; the others show with the next state.
+void GolemData::seatArrivals(const std::vector<SEAL_MONSTER_ROLE_INFO>& arrivals, GolemLayer& window)
+{
+    roles.insert(roles.end(), arrivals.begin(), arrivals.end());
+    if (arrivals.empty() || window.sealing()) return;
+    window.playBeamByRole(int(roles.size()) - 1, roles.back());
+    if (roles.size() >= kSeats) window.finishSeal(isHeroRewarded());
+}
+
+}  // namespace zav
