@@ -31,7 +31,7 @@ std::string wordsOf(const RECEIVE_CHAT& line)
 }
 }  // namespace
 
-ChatPane::ChatPane(Size view) : ScrollView(view, {}, Scroll::vertical) {}
+ChatPane::ChatPane(Size view, Words words) : ScrollView(view, {}, Scroll::vertical), words_(words ? words : wordsOf) {}
 
 // A line that is there already keeps its label: only new ones are measured.
 void ChatPane::refreshLabel(const ChatLines& lines)
@@ -52,7 +52,7 @@ void ChatPane::refreshLabel(const ChatLines& lines)
 
     float y = 0;
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
-        ShaderLabelFX* label = labels_.emplace_back(labelFor(wordsOf(*line)));
+        ShaderLabelFX* label = labels_.emplace_back(labelFor(words_(*line)));
         const bool isNotice = line->channel == CHAT_CHANNEL_TYPE::world && line->isOfTheSystem();
         label->setColor(getLabelColorByType(isNotice ? kSystemColor : 0));
         label->setPosition(0, y);

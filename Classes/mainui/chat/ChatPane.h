@@ -9,11 +9,13 @@ class ShaderLabelFX;
 
 class ChatPane : public engine::ScrollView {
 public:
-    explicit ChatPane(engine::Size view);
+    using Words = std::string (*)(const RECEIVE_CHAT&);
+    explicit ChatPane(engine::Size view, Words words = nullptr);  // without: those of the chat window
 
     void refreshLabel(const ChatLines& lines);
 
 private:
+    const Words words_;
     std::vector<ShaderLabelFX*> labels_;
 };
 

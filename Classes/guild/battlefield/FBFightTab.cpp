@@ -1,0 +1,88 @@
+#include "guild/battlefield/FBFightTab.h"
+
+#include "guild/battlefield/FBFightChat.h"
+#include "guild/battlefield/FBFightGo.h"
+#include "guild/battlefield/ReportList.h"
+#include "guild/war/FamilyBattleController.h"
+#include "guild/war/pieces.h"
+#include "mainui/chat/MainUiData.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr float kTabHeight = 23;
+const FamilyBattleData& war = g_FamilyBattleData;
+}  // namespace
+
+FBFightTab::FBFightTab()
+    : Form(kPage),
+      hasChat_(war.getMyView() != WarView::onlooker),
+      hasCommand_(war.getMyView() == WarView::attackLeader && !war.battle().isDecided()),
+      marksArena_(war.holdState == eStringHoldType::fighting)
+{
+    box({{}, kPage}, "bgPanel_B2");
+    page_ = add(make<Node>());
+    redrawn(*this, {0, kPage.height}, [this](Form& strip) { drawTabs(strip); });
+    choose(hasCommand_ ? command : firstArena);
+
+    observe(this, kAttackFought, [this] { onAttackFought(); });
+    observe(this, kGuildHistoryArrived, [this] {
+        if (current_ == chat && page_->children().empty()) page_->add(make<FBFightChat>(kPage));
+    });
+}
+
+void FBFightTab::drawTabs(Form& strip)
+{
+    const struct {
+        Tab tab;
+        int caption;
+        float left, width;
+        bool isShown = true;
+    } tabs[] = {{lastArena, 12181, 4, 44},  {thirdArena, 12182, 50, 40},         {secondArena, 12183, 92, 40},
+                {firstArena, 12184, 134, 40}, {command, 12186, 259, 50, hasCommand_}, {chat, 12185, 311, 45, hasChat_}};
+
+    for (const auto& one : tabs) {
+        if (!one.isShown) continue;
+        const Rect place{one.left, 0, one.width, kTabHeight};
+        const auto frame = getUISpriteFrame(one.tab == current_ ? "fbTabBG2" : "fbTabBG1");
+        touchable(strip, place.center(), make<NineSlice>(frame, place.size), [this, tab = one.tab] {
+            if (tab != current_) choose(tab);
+        });
+        strip.label(place.center(), text(one.caption), {.anchor = kCentred});
+        if (marksArena_ && !war.battle().isDecided() && one.tab <= lastArena && one.tab == war.battle().fightArena)
+            strip.picture({place.right() - 6, place.top() - 5}, "fbAttIcon")->setScale(0.5f);
+    }
+}
+
+void FBFightTab::choose(Tab tab)
+{
+    current_ = tab;
+    refresh();
+    page_->removeAll();
+    reports_ = nullptr;
+    if (tab == chat) return MainUiData::sendRequestOfflineMSG(CHAT_CHANNEL_TYPE::guild);
+    if (tab == command) return page_->addChild(make<FBFightGo>(kPage).get());
+    reports_ = page_->add(make<ReportList>(Size{kPage.width - 10, kPage.height - 8}, war.getMyView()), {5, 4});
+    reportsSeen_ = 0;
+    listNewReports();
+}
+
+void FBFightTab::listNewReports()
+{
+    for (const auto& all = war.battle().reports; reportsSeen_ < all.size(); ++reportsSeen_)
+        if (all[reportsSeen_].arena == current_) reports_->addReport(all[reportsSeen_]);
+}
+
+void FBFightTab::onAttackFought()
+{
+    if (war.battle().isDecided()) {
+        if (current_ == command) hasCommand_ = false;
+        return choose(firstArena);
+    }
+    refresh();
+    if (reports_) listNewReports();
+}
+
+}  // namespace zav

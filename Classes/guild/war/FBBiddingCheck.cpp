@@ -1,0 +1,65 @@
+#include "guild/war/FBBiddingCheck.h"
+
+#include "core/text/Util.h"
+#include "guild/war/FamilyBattleController.h"
+#include "guild/war/FamilyBattleData.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kBiddingFor = 1187, kNoBidYet = 1188, kHighestBid = 1189, kOffer = 1190, kFund = 1191, kTooLittleFund = 1192,
+              kAttackersAllowed = 12155;
+constexpr float kMiddle = 105;
+
+std::array<uint64_t, 2> offers(const FamilyBattle_Forts& fort, const HoldBid& highest)
+{
+    const uint64_t base = highest.family ? highest.price : fort.origin_price;
+    return {highest.family ? base + fort.add_price : base, base + fort.add_price10};
+}
+
+}  // namespace
+
+FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort) : LiveWindow({210, 207}, "", {.panel = "tipPanelBg"}), fort_(fort)
+{
+    bitmapLabel({kMiddle, 191}, fort.name, "InnerWhiteFnt");
+    put({kMiddle, 173}, markedText(kBiddingFor, kYellowText, {fort.name}));
+    box({15, 143, 180, 6}, "dividingLine2");
+    redrawn(*this, {}, [this](Form& part) {
+        if (const StrongHoldInfo* hold = g_FamilyBattleData.hold(fort_.id)) drawBids(part, *hold);
+    });
+    button({48, 24}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({162, 24}, text(kOkCaption), [this] {
+        FamilyBattleData::sendBidding(chosen_, fort_.id);
+        close();
+    });
+    refreshOn(kBidsChanged);
+    refreshOn(kWarChanged);
+}
+
+void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)
+{
+    const HoldBid& highest = hold.bid;
+    part.put({kMiddle, 157}, highest.family ? markedText(kHighestBid, kYellowText,
+                                                         {highest.family.name, Util::monetarySimplification(highest.price)})
+                                            : markedText(kNoBidYet, kGreenText, {}));
+
+    const auto amounts = offers(fort_, highest);
+    for (uint8_t i = 0; i < amounts.size(); ++i) {
+        const std::string caption = text(kOffer, Util::monetarySimplification(amounts[i]));
+        option(part, {20, 114 - 29.f * i, 170, 25}, caption, i == chosen_, [this, i] {
+            chosen_ = i;
+            refresh();
+        });
+    }
+
+    const uint32_t fund = g_FamilyBattleData.familyFund;
+    const bool canPay = fund >= amounts[chosen_];
+    part.label({kMiddle, 70}, text(kFund, Util::monetarySimplification(fund)), {.anchor = kCentred});
+    part.label({kMiddle, 53}, canPay ? text(kAttackersAllowed, hold.attackerCount) : text(kTooLittleFund),
+               {.color = canPay ? kYellowText : kRedText, .fontSize = 8, .anchor = kCentred});
+}
+
+}  // namespace zav

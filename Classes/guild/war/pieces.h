@@ -1,0 +1,41 @@
+#pragma once
+// What the windows of the war have in common.
+#include "Components/texts/ColorLabel.h"
+#include "Components/windows/WindowFrame.h"
+#include "core/text/Language.h"
+
+namespace zav {
+
+inline constexpr const char* kWarSheet = "FamilyBattleRes";
+inline constexpr const char* kVictorySheet = "familyfortbattle_big_win";
+inline constexpr int kCloseCaption = 11067, kOkCaption = 1020, kCancelCaption = 1021, kFighterPower = 12151;
+inline constexpr ColorStyle kYellowText = 2, kOrangeText = 3, kCreamText = 5, kRedText = 7, kGreenText = 9, kCyanText = 12;
+inline constexpr engine::Point kCentred{0.5f, 0.5f};
+
+// A panel that holds the war's sheets.
+class WarWindow : public WindowFrame {
+public:
+    WarWindow(engine::Size panel, const std::string& title, const FrameLook& look = {});
+
+protected:
+    void closeButton(float x);
+};
+
+// A part of a form that is drawn anew with every refresh of it. Its places count from `origin`.
+void redrawn(Form& form, engine::Point origin, std::function<void(Form& part)> draw);
+
+// Each is centred on its place.
+engine::MenuItem* touchable(Form& form, engine::Point at, engine::Ref<engine::Node> picture, std::function<void()> onTap,
+                            engine::Ref<engine::Node> pressed = {});
+void link(Form& form, engine::Point at, const std::string& caption, const TextLook& look, std::function<void()> onTap);
+engine::MenuItem* option(Form& form, engine::Rect place, const std::string& caption, bool isChosen, std::function<void()> onTap);
+void winnerMark(Form& form, engine::Point at);
+
+// The head of a guild member, 50 points wide, placed by its middle. Null, with a log line, when his template has no row.
+engine::Ref<engine::Node> memberHead(uint32_t partnerTplId);
+engine::Ref<engine::Node> memberHead(uint32_t partnerTplId, const std::string& level);  // never null
+
+// A line whose bracketed parts have a colour, placed by its middle. Brackets inside the values are plain characters.
+engine::Ref<ColorLabel> markedText(int textId, ColorStyle color, std::initializer_list<TextArgument> values);
+
+}  // namespace zav
