@@ -31,6 +31,7 @@ const Feature& fightFeature();
 const Feature& rebirthFeature();
 const Feature& guildBossFeature();
 const Feature& guildFeature();
+const Feature& warFeature();
 const Feature& activityFeature();
 const Feature& awardsFeature();
 const Feature& escortFeature();
@@ -69,6 +70,7 @@ std::vector<const Feature*> allFeatures()
         &rebirthFeature(),
         &guildBossFeature(),
         &guildFeature(),
+        &warFeature(),
         &activityFeature(),
         &awardsFeature(),
         &escortFeature(),

@@ -15,6 +15,7 @@ TourParts holyweaponParts();
 TourParts rebirthParts();
 TourParts guildBossParts();
 TourParts guildParts();
+TourParts warParts();
 TourParts hubParts();
 TourParts awardsParts();
 TourParts teamParts();
@@ -43,6 +44,7 @@ TourParts tourParts()
         rebirthParts(),
         guildBossParts(),
         guildParts(),
+        warParts(),
         bagParts(),
         hubParts(),
         awardsParts(),

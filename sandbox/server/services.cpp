@@ -32,6 +32,7 @@ const Service& fightService();
 const Service& rebirthService();
 const Service& guildService();
 const Service& guildBossService();
+const Service& warService();
 const Service& helperService();
 const Service& dailyTasksService();
 const Service& achievementsService();
@@ -67,6 +68,7 @@ const std::vector<const Service*>& services()
         &rebirthService(),
         &guildService(),  // before all that gives a guild something
         &guildBossService(),
+        &warService(),
         &shopsService(),
         &rechargeService(),
         &eventsService(),

@@ -8,6 +8,7 @@
 #include "guild/management/FamilyLogScrollView.h"
 #include "guild/management/smallPages.h"
 #include "guild/members/FamilyLayer.h"
+#include "guild/spoils/SpoilsPage.h"
 
 #include <algorithm>
 #include <utility>
@@ -89,7 +90,7 @@ void FamilyManagement::choose(Page page)
         case Page::applications:
             return FamilyData::SendFamilyMemberList(1);
         case Page::spoils:
-            return;
+            return fill(page, make<SpoilsPage>(kPageSize));
         case Page::transfer:
             return fill(page, make<FamilyTransferScrollView>());
         case Page::leave:

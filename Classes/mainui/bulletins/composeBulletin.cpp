@@ -2,6 +2,7 @@
 
 #include "Components/texts/TimeAndMoney.h"
 #include "activity/activity.h"
+#include "guild/guild.h"
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
@@ -243,7 +244,5 @@ std::string CombinationOfStringsByFamily(int messageId, const Values& values)
     if (!message || message->displaymode < 4 || message->displaymode > 6) return "";
     return fill(message->content, guildLogRule(message->type), values, false);
 }
-
-std::string getHoldName(uint32_t) { return ""; }
 
 }  // namespace zav
