@@ -26,7 +26,7 @@ float getProgressPercent() { return battle().fightArena < StrongHoldInfo::kArena
 
 }  // namespace
 
-FBFightAnimation::FBFightAnimation(const Places& places) : places_(places), percent_(getProgressPercent())
+FBFightAnimation::FBFightAnimation(const Places& places) : Form(Size{}), places_(places), percent_(getProgressPercent())
 {
     for (const char* sheet : {kClash, kWon, kLost}) useSheet(sheet);
     bar_ = put(places.road.center(), make<FillBar>(getUISpriteFrame("fbFightBG2"), FillBar::fromRight));

@@ -21,7 +21,7 @@ public:
     {
         box({{}, size()}, "bgPanel_B2");
         bitmapLabel({40, 223}, getLanguageById("守方出阵"), "contentFnt");
-        box({4, 140, 72, 4}, "dividingLine2");
+        picture({40, 142}, "dividingLine2")->setScale(0.38f, 1);
         redrawn(*this, {40, 0}, drawDefenders);
         refreshOn(kAttackFought);
     }

@@ -85,7 +85,7 @@ public:
             label({kTextX, 35}, hold.defender ? text(kTheyDefend, hold.defender.name) : text(kNobodyDefends));
         if (const FamilyBattle_Forts* fort = fortOf(hold.holdId)) addFort(*fort);
         Sprite* divider = picture({253, 35}, "dividingLine2");
-        divider->setScale(0.33f);
+        divider->setScale(0.33f, 1);
         divider->setRotation(90);
 
         redrawn(*this, {}, [id = hold.holdId](Form& part) {

@@ -1,5 +1,6 @@
 // The stronghold war from the first bid to the spoils, as the leader of a guild, and what a plain member sees of it.
 #include "Components/lists/PagedStrip.h"
+#include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
@@ -64,14 +65,14 @@ void bet(Tour& tour)
     const uint32_t silver = PlayerDataProxy::getPlayer().silver;
     tour.tap(text(12144));
     tour.tap("on attack2");
-    tour.tap(text(12133) + " 8000");
+    tour.tap(text(12133) + " 5000");
     tour.seePart(text(12130) + " 1万");
     tour.picture("the stake box");
     tour.tap(text(kOk));
     tour.expectSent(request(935).u32(2).u8(0).u8(2));
     tour.seeNo("on attack2");
     tour.seeNo("on defence2");
-    tour.expect(PlayerDataProxy::getPlayer().silver == silver - 8000, "the stake is paid");
+    tour.expect(PlayerDataProxy::getPlayer().silver == silver - 5000, "the stake is paid");
     tour.picture("the bets");
     tour.tap(text(kClose));
 }

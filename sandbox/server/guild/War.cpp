@@ -181,7 +181,7 @@ void fightOnce(Visit& visit, War& war, WarHold& hold)
     const auto defender = std::ranges::find(field.defenders, WarFighter::fighting, &WarFighter::state);
     const bool isManned = defender != field.defenders.end(), isWon = !isManned || field.reports.size() != 1;
     if (isManned) {
-        const FightMsgVO report = fight(visit.realm, {.type = kArenaFight,
+        const FightMsgVO report = fight(visit.realm, {.type = kStrongholdFight,
                                                       .attacker = sideOfMember(visit, attacker.member),
                                                       .defender = sideOfMember(visit, defender->member),
                                                       .outcome = isWon ? Outcome::won : Outcome::lost});

@@ -419,7 +419,7 @@ void allot(PacketReader& in, Visit& visit)
 HubTile tile(Visit& visit)
 {
     const bool hasBegun = !visit.kept<War>().holds.empty();
-    return {.state = uint16_t(hasBegun ? warOf(visit).phase : WarPhase::bidding)};
+    return {.state = uint16_t(int(hasBegun ? warOf(visit).phase : WarPhase::bidding) - 1)};  // the hub counts from 0
 }
 
 }  // namespace
