@@ -7,6 +7,6 @@
 namespace zav {
 
 std::string getHoldName(uint32_t holdId);  // "" when there is no such stronghold
-void openPendingPrayer();  // the hero has come to the guild's map: perhaps he was sent there to pray
+void openPendingPrayer();                  // the hero has come to the guild's map: perhaps he was sent there to pray
 
 }  // namespace zav

@@ -17,12 +17,14 @@ static void enterFullBattle(desktop::Tour& tour, GuildPost post)
 {
     constexpr uint32_t kFullGuild = 100;
     tour.enterAsVeteran();
-    StrongHoldInfo hold{.holdId = 1, .defender = {2, "赤霞山庄"}, .attacker = {PlayerDataProxy::getPlayer().familyId, "青叶会"}};
+    StrongHoldInfo hold{
+        .holdId = 1, .defender = {2, "赤霞山庄"}, .attacker = {PlayerDataProxy::getPlayer().familyId, "青叶会"}};
     for (uint32_t i = 0; i < kFullGuild; ++i) {
         const auto state = i < 3 ? FightRoleInfo::fighting : FightRoleInfo::waiting;
         hold.attackers.push_back({100 + i, formatText("追风游侠%d", i), 40, i % 6 + 1, FightRoleInfo::waiting, 12'000 + i});
         hold.defenders.push_back({300 + i, formatText("月下琴客%d", i), 42, i % 6 + 1, state, 13'000 + i});
-        hold.reports.push_back({uint8_t(i % 4), i + 1, i % 3 == 0, 100 + i, hold.attackers[i].roleName, hold.defenders[i].roleName});
+        hold.reports.push_back(
+            {uint8_t(i % 4), i + 1, i % 3 == 0, 100 + i, hold.attackers[i].roleName, hold.defenders[i].roleName});
     }
     g_FamilyBattleData.holdList = {hold};
     g_FamilyBattleData.myPost = post;

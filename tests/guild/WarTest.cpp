@@ -22,7 +22,8 @@ struct StrongholdWar : InWorld {
     void openMap(WarPhase phase)
     {
         onServer([phase](Visit& visit) {
-            for (sandbox::War& staged = sandbox::warOf(visit); staged.phase != phase;) beginNextPhase(visit, staged, visit.now());
+            for (sandbox::War& staged = sandbox::warOf(visit); staged.phase != phase;)
+                beginNextPhase(visit, staged, visit.now());
         });
         openDoor(Door::strongholdWar);
         settle();
@@ -111,6 +112,7 @@ TEST_F(StrongholdWar, ACutPushChangesNothing)
 {
     openMap(WarPhase::fighting);
     tap("hold1");
+    tolerate("协议号944");
     const PacketPtr cut = Request(944, 0).u8(1).u32(0).u8(5).u8(3).u8(1).u64(7).packet();
     cut->MoveReadPosToStart();
     EXPECT_ANY_THROW(FamilyBattleController::getPacketHandler(cut.get()));
@@ -145,9 +147,12 @@ TEST(WarAllotment, ArrowsAndCompletion)
         const char* arrows;  // of each member: "<" fewer, ">" more
         bool isComplete;
     } cases[] = {
-        {10, {1, 1, 1, 1}, "-> -> -> -> ", false}, {10, {4, 2, 1, 1}, "<- <> -> -> ", false},
-        {10, {4, 3, 2, 1}, "<- <- <- -- ", true},  {3, {1, 1, 1}, "-- -- -- ", true},
-        {2, {1, 1, 1}, "-- -- -- ", false},        {0, {2, 3}, "-- -- ", false},
+        {10, {1, 1, 1, 1}, "-> -> -> -> ", false},
+        {10, {4, 2, 1, 1}, "<- <> -> -> ", false},
+        {10, {4, 3, 2, 1}, "<- <- <- -- ", true},
+        {3, {1, 1, 1}, "-- -- -- ", true},
+        {2, {1, 1, 1}, "-- -- -- ", false},
+        {0, {2, 3}, "-- -- ", false},
         {0, {0, 0}, "-- -- ", false},
     };
     for (const auto& one : cases) {

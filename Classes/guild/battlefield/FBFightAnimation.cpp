@@ -67,7 +67,8 @@ void FBFightAnimation::playBattleFinish()
 {
     clash_->stopActions();
     clash_->setVisible(false);
-    seal_->setPosition((battle().fightResult == StrongHoldInfo::attackersWon ? places_.attackers : places_.defenders) - Point{0, 34});
+    seal_->setPosition((battle().fightResult == StrongHoldInfo::attackersWon ? places_.attackers : places_.defenders) -
+                       Point{0, 38});
     playOnce(seal_, SpriteFrameManager::getFightFrames(kVictorySheet), kFrameTime, [] {});
 }
 

@@ -10,7 +10,7 @@ class FillBar;
 class FBFightAnimation : public Form {
 public:
     struct Places {
-        engine::Rect road;                 // the bar fills it from the right
+        engine::Rect road;                   // the bar fills it from the right
         engine::Point attackers, defenders;  // their names
     };
     explicit FBFightAnimation(const Places& places);

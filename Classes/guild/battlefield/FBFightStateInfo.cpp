@@ -41,13 +41,15 @@ void drawSides(Form& part)
 FBFightStateInfo::FBFightStateInfo() : Form(kPanel)
 {
     box({{}, kPanel}, "bgPanel_B2");
+    const bool commands = g_FamilyBattleData.getMyView() == WarView::attackLeader;
+    if (!commands) setOrigin({kPanel.width / 2 - kRoad.center().x, 0});  // nothing stands beside the road
     picture(kRoad.center(), "fbFightBG1");
     redrawn(*this, {}, drawSides);
-    if (g_FamilyBattleData.getMyView() == WarView::attackLeader)
+    if (commands)
         addCommand();
     else
         picture(kBetween, "fbVS");
-    animation_ = add(make<FBFightAnimation>(FBFightAnimation::Places{kRoad, kAttackers, kDefenders}));
+    animation_ = put({0, 0}, make<FBFightAnimation>(FBFightAnimation::Places{kRoad, kAttackers, kDefenders}));
     refreshOn(kAttackerChosen);
     refreshOn(kAttackFought);
 }

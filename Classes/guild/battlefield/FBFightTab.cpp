@@ -40,8 +40,12 @@ void FBFightTab::drawTabs(Form& strip)
         int caption;
         float left, width;
         bool isShown = true;
-    } tabs[] = {{lastArena, 12181, 4, 44},  {thirdArena, 12182, 50, 40},         {secondArena, 12183, 92, 40},
-                {firstArena, 12184, 134, 40}, {command, 12186, 259, 50, hasCommand_}, {chat, 12185, 311, 45, hasChat_}};
+    } tabs[] = {{lastArena, 12181, 4, 44},
+                {thirdArena, 12182, 50, 40},
+                {secondArena, 12183, 92, 40},
+                {firstArena, 12184, 134, 40},
+                {command, 12186, 259, 50, hasCommand_},
+                {chat, 12185, 311, 45, hasChat_}};
 
     for (const auto& one : tabs) {
         if (!one.isShown) continue;

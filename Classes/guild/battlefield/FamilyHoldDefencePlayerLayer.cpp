@@ -124,7 +124,8 @@ void FamilyHoldDefencePlayerLayer::addMemberList()
     box({302, 248, 144, 20}, "npcDialogItemBg");
     bitmapLabel({374, 258}, getLanguageById("家族成员"), "contentFnt");
     const PageRules upright{.slide = 0.16f, .direction = Scroll::vertical};
-    list_ = put({300, 40}, make<PagedStrip>(kList, 0, [this](int page) { return memberPage(page); }, upright));
+    list_ = put({300, 40}, make<PagedStrip>(
+                               kList, 0, [this](int page) { return memberPage(page); }, upright));
     list_->setName("members");
     put({436, 144}, list_->dots());
 }

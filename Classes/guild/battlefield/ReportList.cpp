@@ -13,7 +13,10 @@ constexpr float kLine = 18;
 }  // namespace
 
 ReportList::ReportList(Size view, WarView reader)
-    : RowList(view), wording_(attacks(reader) ? kAsAttacker : defends(reader) ? kAsDefender : kAsOnlooker)
+    : RowList(view),
+      wording_(attacks(reader)   ? kAsAttacker
+               : defends(reader) ? kAsDefender
+                                 : kAsOnlooker)
 {
 }
 

@@ -32,8 +32,9 @@ FBHoldRewardDistributeLayer::FBHoldRewardDistributeLayer(Size size, uint32_t hol
     box({2, 66, size.width - 4, 122}, "bgPanel_C");
 
     const float x = addLine(168, {text(kHold) + (fort ? fort->name : ""), fort ? text(kHoldLevel, fort->level) : ""}, 0);
-    countdown({x, 168}, [] { return g_FamilyBattleData.spoils.nextFight.left(); }, {},
-              [](unsigned seconds) { return timeText(kNextFightIn, seconds); });
+    countdown(
+        {x, 168}, [] { return g_FamilyBattleData.spoils.nextFight.left(); }, {},
+        [](unsigned seconds) { return timeText(kNextFightIn, seconds); });
     addLine(141, {text(kGuildLevel, guild.level), text(kMembers, guild.memberCount), fundsText(guild.funds)}, kYellowText);
     const std::vector<ColorLabel::Segment> cost{{text(kItCosts), kWhite},
                                                 {fort ? Util::monetarySimplification(fort->family_money) : " ", kRed},

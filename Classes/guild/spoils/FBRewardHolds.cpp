@@ -53,8 +53,9 @@ FBRewardHolds::FBRewardHolds(Size size, std::function<void()> onOwnHold) : Form(
     }
     box({1, middle - 8, size.width - 2, 6}, "dividingLine2");
     addBattles(middle - 32);
-    countdown({size.width / 2, 9}, [] { return spoils.autoReward.left(); }, {.color = kYellowText, .anchor = kCentred},
-              [](unsigned seconds) { return seconds > 0 ? timeText(kHandedOutIn, seconds) : ""; });
+    countdown(
+        {size.width / 2, 9}, [] { return spoils.autoReward.left(); }, {.color = kYellowText, .anchor = kCentred},
+        [](unsigned seconds) { return seconds > 0 ? timeText(kHandedOutIn, seconds) : ""; });
 }
 
 // Only the first has a help mark.
@@ -81,8 +82,10 @@ void FBRewardHolds::addRow(float y, const std::string& caption, std::function<vo
 
 void FBRewardHolds::addHelp(float y, const FamilyBattle_Forts& fort, const std::string& help)
 {
-    helpButton({(size().width + kRow.width) / 2 + 19, y},
-               [title = fort.name, help] { PopUpManager::addPopUp(true, make<UIFBRewardTips>(title, help)); });
+    helpButton({(size().width + kRow.width) / 2 + 19, y}, [this, title = fort.name, help] {
+        auto tip = make<UIFBRewardTips>(title, help);
+        add(tip, size().center() - tip->size().center());
+    });
 }
 
 }  // namespace zav

@@ -19,7 +19,8 @@ constexpr float kRowHeight = 50, kMiddle = kRowHeight / 2, kBarHeight = 45, kBag
 void describe(Form& row, const HOLDWINNERREWARDINFO& member)
 {
     if (member.post == GuildPost::elder || member.post == GuildPost::leader)
-        row.bitmapLabel({30, 9}, getLanguageById(member.post == GuildPost::elder ? "长老" : "族长"), "contentFnt")->setScale(0.8f);
+        row.bitmapLabel({30, 9}, getLanguageById(member.post == GuildPost::elder ? "长老" : "族长"), "contentFnt")
+            ->setScale(0.8f);
     const Node* name = row.label({58, 38}, member.roleName, {kOrangeText});
     if (member.leftTime > kLongAway)
         row.label({name->bounds().right() + 3, 38}, text(kAwayFor, Util::getTimeOfDay(member.leftTime)), {kOrangeText});

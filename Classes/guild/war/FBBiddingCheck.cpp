@@ -22,7 +22,8 @@ std::array<uint64_t, 2> offers(const FamilyBattle_Forts& fort, const HoldBid& hi
 
 }  // namespace
 
-FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort) : LiveWindow({210, 207}, "", {.panel = "tipPanelBg"}), fort_(fort)
+FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
+    : LiveWindow({210, 207}, "", {.panel = "tipPanelBg"}), fort_(fort)
 {
     bitmapLabel({kMiddle, 191}, fort.name, "InnerWhiteFnt");
     put({kMiddle, 173}, markedText(kBiddingFor, kYellowText, {fort.name}));
@@ -36,7 +37,6 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort) : LiveWindow({210
         close();
     });
     refreshOn(kBidsChanged);
-    refreshOn(kWarChanged);
 }
 
 void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kBannerHeight = 14, kHalfBanner = 38;
+constexpr float kBannerHeight = 14;
 
 // The hero's part in its coming battle; "" when he has none.
 std::string_view sideMark(const StrongHoldInfo& hold)
@@ -44,7 +44,7 @@ void FBStrongHoldIcon::addBanner(float y, std::string_view frame, const std::str
 {
     picture({0, y}, frame);
     label({8, y}, family, {.fontSize = 8, .anchor = kCentred});
-    if (hasWon) winnerMark(*this, {8 - kHalfBanner, y});
+    if (hasWon) winnerMark(*this, {-26, y});  // over the banner's sign
 }
 
 Ref<Sprite> FBStrongHoldIcon::createIcon(uint32_t holdId)

@@ -130,7 +130,8 @@ void FBStrongHoldLayer::addTitleBar(Point middle)
     redrawn(*this, middle, [](Form& part) { drawStep(part, {-80, 0}, war.holdState, true)->setName("phase"); });
     countdown({middle.x - 60, middle.y}, [] { return war.phaseEnds.left(); });
     picture({middle.x + 30, middle.y}, "fbHold_state_rewardIcon");
-    countdown({middle.x + 46, middle.y}, [] { return war.nextResource.left(); }, {}, ownHoldLine);
+    countdown(
+        {middle.x + 46, middle.y}, [] { return war.nextResource.left(); }, {}, ownHoldLine);
     const auto close = [this] { PopUpManager::removePopUp(this); };
     pictureButton({bar.right() - 19, middle.y}, "UIWndClose", "UIWndClose_touched", close)->setName("close");
 }

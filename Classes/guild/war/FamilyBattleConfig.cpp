@@ -50,7 +50,8 @@ FamilyBattle_Forts FamilyBattle_Forts::read(const XmlRow& row)
 
 FamilyBattle_Bets FamilyBattle_Bets::read(const XmlRow& row)
 {
-    return {.min_level = row["min_level"], .max_level = row["max_level"], .prices = {row["price1"], row["price2"], row["price3"]}};
+    return {
+        .min_level = row["min_level"], .max_level = row["max_level"], .prices = {row["price1"], row["price2"], row["price3"]}};
 }
 
 FamilyBattle_Buff FamilyBattle_Buff::read(const XmlRow& row)

@@ -105,7 +105,8 @@ void FamilyBattleController::keepTime()
 {
     Data& war = g_FamilyBattleData;
     if (!war.hasPhaseRunOut()) return;
-    const auto next = war.holdState == eStringHoldType::fighting ? eStringHoldType::free : eStringHoldType(int(war.holdState) + 1);
+    const auto next =
+        war.holdState == eStringHoldType::fighting ? eStringHoldType::free : eStringHoldType(int(war.holdState) + 1);
     war.beginPhase(next, g_FamilyBattleConfig.getFamilyBattleTimeConfig(dayType(), next));
     post(kWarChanged);
     if (next == eStringHoldType::prepare) Data::sendStrongHoldBaseInfo();  // who has won the bids

@@ -58,7 +58,10 @@ HOLDBETINFO readBets(PacketReader& in)
     return {in.u32(), side(), side()};
 }
 
-FAMILYHOLDDEFENCEINFODEL readMember(PacketReader& in, uint64_t roleId) { return {roleId, in.text(), in.u32(), in.u8(), in.u32()}; }
+FAMILYHOLDDEFENCEINFODEL readMember(PacketReader& in, uint64_t roleId)
+{
+    return {roleId, in.text(), in.u32(), in.u8(), in.u32()};
+}
 
 FightRoleInfo readFighter(PacketReader& in)
 {
@@ -120,7 +123,8 @@ WarView FamilyBattleData::getMyView(uint32_t holdId) const
     const auto byOffice = [this](WarView leader, WarView elder, WarView member) {
         return myPost == GuildPost::leader ? leader : myPost == GuildPost::elder ? elder : member;
     };
-    if (fought && fought->attacker.isMine()) return byOffice(WarView::attackLeader, WarView::attackElder, WarView::attackMember);
+    if (fought && fought->attacker.isMine())
+        return byOffice(WarView::attackLeader, WarView::attackElder, WarView::attackMember);
     if (fought && fought->defender.isMine())
         return byOffice(WarView::defenceLeader, WarView::defenceElder, WarView::defenceMember);
     return WarView::onlooker;

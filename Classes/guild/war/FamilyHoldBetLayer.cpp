@@ -22,7 +22,8 @@ const FamilyBattleData& war = g_FamilyBattleData;
 bool canBeWatched(uint32_t holdId)
 {
     const StrongHoldInfo* hold = war.hold(holdId);
-    return war.holdState == eStringHoldType::fighting || (war.holdState == eStringHoldType::free && hold && hold->hasBothSides());
+    return war.holdState == eStringHoldType::fighting ||
+           (war.holdState == eStringHoldType::free && hold && hold->hasBothSides());
 }
 
 void watch(uint32_t holdId)

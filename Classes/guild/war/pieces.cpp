@@ -98,7 +98,8 @@ Ref<ColorLabel> markedText(int textId, ColorStyle color, std::initializer_list<T
 {
     constexpr char kSwitch = '\1';  // stands for the pattern's own brackets while the values are filled in
     std::string pattern = Language::getLanguageById(textId);
-    std::ranges::replace_if(pattern, [](char c) { return c == '[' || c == ']'; }, kSwitch);
+    std::ranges::replace_if(
+        pattern, [](char c) { return c == '[' || c == ']'; }, kSwitch);
 
     std::vector<ColorLabel::Segment> segments{{"", kWhite}};
     for (const char c : formatText(pattern, values)) {

@@ -28,7 +28,8 @@ void redrawn(Form& form, engine::Point origin, std::function<void(Form& part)> d
 engine::MenuItem* touchable(Form& form, engine::Point at, engine::Ref<engine::Node> picture, std::function<void()> onTap,
                             engine::Ref<engine::Node> pressed = {});
 void link(Form& form, engine::Point at, const std::string& caption, const TextLook& look, std::function<void()> onTap);
-engine::MenuItem* option(Form& form, engine::Rect place, const std::string& caption, bool isChosen, std::function<void()> onTap);
+engine::MenuItem* option(Form& form, engine::Rect place, const std::string& caption, bool isChosen,
+                         std::function<void()> onTap);
 void winnerMark(Form& form, engine::Point at);
 
 // The head of a guild member, 50 points wide, placed by its middle. Null, with a log line, when his template has no row.

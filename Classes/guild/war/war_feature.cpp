@@ -3,6 +3,8 @@
 #include "guild/battlefield/FBFightLayer.h"
 #include "guild/battlefield/FBMyBattleReport.h"
 #include "guild/battlefield/FamilyHoldDefencePlayerLayer.h"
+#include "guild/management/FamilyManagement.h"
+#include "guild/spoils/SpoilsPage.h"
 #include "guild/war/FBBiddingCheck.h"
 #include "guild/war/FBBiddingLayer.h"
 #include "guild/war/FBStrongHoldLayer.h"
@@ -37,7 +39,8 @@ const Feature& warFeature()
                     {"war stake box", []() -> Window { return make<FamilyHoldBetChooseLayer>(1, BetSide::attack, ""); }},
                     {"war line-up", []() -> Window { return make<FamilyHoldDefencePlayerLayer>(1, true); }},
                     window<FBFightLayer>("battlefield"),
-                    window<FBMyBattleReport>("war reports")},
+                    window<FBMyBattleReport>("war reports"),
+                    {"war spoils", []() -> Window { return make<SpoilsPage>(FamilyManagement::kPageSize); }}},
         .leavingWorld = {{Leaving::guildWar, [] { g_FamilyBattleData.clearData(); }}},
         .doors = {{Door::strongholdWar, [](uint32_t) { FamilyBattleData::sendStrongHoldBaseInfo(); }}},
     };

@@ -2,12 +2,12 @@
 
 #include "Components/texts/TimeAndMoney.h"
 #include "activity/activity.h"
-#include "guild/guild.h"
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
+#include "guild/guild.h"
 #include "mainui/chat/MainUiData.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
 

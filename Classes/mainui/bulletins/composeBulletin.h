@@ -28,5 +28,4 @@ ComposedBulletin CombinationOfStrings(const BulletDelInfo& bulletin);
 // A line of the guild's log; the first value is its age in seconds. "" when the template is missing or of another kind.
 std::string CombinationOfStringsByFamily(int messageId, const std::vector<std::string>& values);
 
-
 }  // namespace zav

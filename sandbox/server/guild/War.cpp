@@ -5,6 +5,7 @@
 #include "sandbox/server/mainui/mail.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav::sandbox {
 
@@ -49,7 +50,8 @@ War newWar(Visit& visit)
     for (size_t gate = 0; gate < std::min<size_t>(War::kGates, members.size()); ++gate)
         war.lineUp[gate * War::kPlaces] = members[gate].id;
     war.defended.holdId = 1;  // of the war before
-    for (const GuildMember& member : members) war.defended.given[member.id] = war.defended.fights[member.id] = member.level % 3 + 1;
+    for (const GuildMember& member : members)
+        war.defended.given[member.id] = war.defended.fights[member.id] = member.level % 3 + 1;
     return war;
 }
 
@@ -65,7 +67,8 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
     if (!weAttacked && !war.isOurs(hold.defender)) return;
     WarSpoils& spoils = weAttacked ? war.attacked : war.defended;
     spoils = {.holdId = hold.id, .isLost = !war.isOurs(hold.winner())};
-    for (const WarFighter& fighter : weAttacked ? hold.field.attackers : hold.field.defenders) spoils.given[fighter.member.id] = 0;
+    for (const WarFighter& fighter : weAttacked ? hold.field.attackers : hold.field.defenders)
+        spoils.given[fighter.member.id] = 0;
     spoils.bags = uint8_t(spoils.given.size() + kSpareBags);
     war.spoilsEndAt = visit.now() + kDay;
 
@@ -89,7 +92,8 @@ void decide(Visit& visit, War& war, WarHold& hold, WarField::Result result)
     hold.owner = hold.winner();
     keepSpoils(visit, war, hold);
     if (const uint32_t stake = hold.stakes[result == WarField::taken ? 0 : 1])
-        sendMail(visit, "下注的奖金", "你押中了据点战的胜方，这是你的奖金。", {{.type = uint8_t(RewardType::silver), .count = 2 * stake}});
+        sendMail(visit, "下注的奖金", "你押中了据点战的胜方，这是你的奖金。",
+                 {{.type = uint8_t(RewardType::silver), .count = 2 * stake}});
 }
 
 // Other guilds have had a few fights by the time that he looks.
@@ -115,7 +119,8 @@ void beginBattle(Visit& visit, War& war, WarHold& hold)
 
 Side sideOfMember(Visit& visit, const GuildMember& member)
 {
-    return member.id == visit.role().id ? sideOf(visit.role()) : rivalSide(member.id, member.name, member.templateId, member.level);
+    return member.id == visit.role().id ? sideOf(visit.role())
+                                        : rivalSide(member.id, member.name, member.templateId, member.level);
 }
 
 }  // namespace
@@ -145,6 +150,9 @@ War& warOf(Visit& visit)
     if (war.holds.empty() || war.guildId != visit.role().guildId) war = newWar(visit);
     for (int phases = 0; phases < 3 && war.endsAt <= visit.now(); ++phases) beginNextPhase(visit, war, war.endsAt);
     if (war.endsAt <= visit.now()) beginNextPhase(visit, war, visit.now());  // it has waited for one who was long away
+    for (WarSpoils* spoils : {&war.defended, &war.attacked})
+        if (war.spoilsEndAt <= visit.now() && std::exchange(spoils->bags, 0) > 0)
+            for (auto& [member, bags] : spoils->given) bags = 1;
     return war;
 }
 

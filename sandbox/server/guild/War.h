@@ -49,7 +49,10 @@ struct WarHold {
     SAVED(id, owner, defender, attacker, bidder, price, bidEndsAt, stakes, field)
 
     bool hasBattle() const { return attacker != 0 && defender != 0; }
-    uint64_t winner() const { return field.result == WarField::taken ? attacker : field.result == WarField::held ? defender : 0; }
+    uint64_t winner() const
+    {
+        return field.result == WarField::taken ? attacker : field.result == WarField::held ? defender : 0;
+    }
 };
 
 struct WarSpoils {
@@ -70,7 +73,7 @@ struct War {
     int64_t endsAt = 0, yieldsAt = 0, spoilsEndAt = 0;
     bool isDeedDone = false, wasOutbid = false;
     std::vector<WarHold> holds = {};
-    std::array<uint64_t, kGates * kPlaces> lineUp = {};  // of his guild
+    std::array<uint64_t, kGates* kPlaces> lineUp = {};  // of his guild
     WarSpoils defended = {}, attacked = {};
     SAVED(guildId, phase, endsAt, yieldsAt, spoilsEndAt, isDeedDone, wasOutbid, holds, lineUp, defended, attacked)
 

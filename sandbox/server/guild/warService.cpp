@@ -86,7 +86,9 @@ void bid(PacketReader& in, Visit& visit)
     if (!hold || hold->attacker || war.phase != WarPhase::bidding || war.isDeedDone) return visit.refuse(932, kRefused);
     const XmlRow fort = fortRow(hold->id);
     const uint32_t step = fort["add_price"], origin = fort["origin_price"];
-    const uint32_t price = (hold->bidder ? hold->price : origin) + (isHigh ? uint32_t(fort["add_price10"]) : hold->bidder ? step : 0);
+    const uint32_t price = (hold->bidder ? hold->price : origin) + (isHigh         ? uint32_t(fort["add_price10"])
+                                                                    : hold->bidder ? step
+                                                                                   : 0);
     if (guild->funds < price) return visit.refuse(932, kTooLittleFunds);
 
     hold->bidder = guild->id;
@@ -163,7 +165,10 @@ size_t readSlot(PacketReader& in)
 }
 
 void writeSlot(Request& out, uint64_t roleId, size_t slot) { out.u64(roleId).u8(slot / War::kPlaces).u8(slot % War::kPlaces); }
-void writeDefender(Request& out, const GuildMember& one) { out.text(one.name).u32(one.templateId).u8(one.level).u32(powerOf(one)); }
+void writeDefender(Request& out, const GuildMember& one)
+{
+    out.text(one.name).u32(one.templateId).u8(one.level).u32(powerOf(one));
+}
 
 // Begins the reply when the hero may change the slot, which is this phase's deed. Else null, and he is refused.
 Request* acceptChange(Visit& visit, uint16_t code, uint32_t holdId, size_t slot)
@@ -267,7 +272,8 @@ void writeReports(Request& out, const std::vector<WarReport>& reports)
     out.u8(reports.size());
     for (const WarReport& report : reports) {
         out.u8(report.arena).u64(report.id).u8(report.isWon);
-        for (const GuildMember* fighter : {&report.attacker, &report.defender}) out.u64(fighter->id).text(fighter->name).u64(0).text("");
+        for (const GuildMember* fighter : {&report.attacker, &report.defender})
+            out.u64(fighter->id).text(fighter->name).u64(0).text("");
     }
 }
 
@@ -318,7 +324,11 @@ void attack(PacketReader& in, Visit& visit)
 
     const auto writeState = [](Request& out, const WarFighter& one) { out.u64(one.member.id).u8(one.state); };
     Request& push = visit.send(944);
-    push.u8(field.result).u32(field.buffId).u8(stillIn(field.attackers)).u8(field.arena).u8(attacker.state == WarFighter::fighting);
+    push.u8(field.result)
+        .u32(field.buffId)
+        .u8(stillIn(field.attackers))
+        .u8(field.arena)
+        .u8(attacker.state == WarFighter::fighting);
     writeState(push, attacker);
     writeState(push, {});  // his opponent is in the list of all defenders
     push.u8(stillIn(field.defenders)).u8(field.defenders.size()).list(field.defenders, writeState);
@@ -347,7 +357,10 @@ uint32_t ownHoldId(const War& war)
 
 WarSpoils* spoilsOf(War& war, uint32_t holdId)
 {
-    return holdId == 0 ? nullptr : holdId == war.defended.holdId ? &war.defended : holdId == war.attacked.holdId ? &war.attacked : nullptr;
+    return holdId == 0                     ? nullptr
+           : holdId == war.defended.holdId ? &war.defended
+           : holdId == war.attacked.holdId ? &war.attacked
+                                           : nullptr;
 }
 
 uint32_t bagOf(const War& war, const WarSpoils& spoils, const std::string& office)
@@ -358,7 +371,8 @@ uint32_t bagOf(const War& war, const WarSpoils& spoils, const std::string& offic
 
 void mailBags(Visit& visit, const std::string& theme, uint32_t itemId, uint32_t count)
 {
-    sendMail(visit, theme, "这是分给你的一份，请收下。", {{.type = uint8_t(RewardType::item), .value = itemId, .count = count}});
+    sendMail(visit, theme, "这是分给你的一份，请收下。",
+             {{.type = uint8_t(RewardType::item), .value = itemId, .count = count}});
 }
 
 void tellSpoils(PacketReader&, Visit& visit)
@@ -427,10 +441,25 @@ HubTile tile(Visit& visit)
 const Service& warService()
 {
     static const Service service{
-        .handlers = {{930, tellMap},     {931, tellBids},     {932, bid},           {934, tellBets},   {935, bet},
-                     {936, tellLineUp},  {937, place},        {938, takeOut},       {939, swapPlaces}, {940, enterField},
-                     {941, leaveField},  {942, setAttacker},  {943, attack},        {945, tellSpoils}, {946, handOutYield},
-                     {947, tellReceivers}, {948, allot},      {949, fillLineUp},    {950, tellOwnReports}},
+        .handlers = {{930, tellMap},
+                     {931, tellBids},
+                     {932, bid},
+                     {934, tellBets},
+                     {935, bet},
+                     {936, tellLineUp},
+                     {937, place},
+                     {938, takeOut},
+                     {939, swapPlaces},
+                     {940, enterField},
+                     {941, leaveField},
+                     {942, setAttacker},
+                     {943, attack},
+                     {945, tellSpoils},
+                     {946, handOutYield},
+                     {947, tellReceivers},
+                     {948, allot},
+                     {949, fillLineUp},
+                     {950, tellOwnReports}},
         .tiles = {{int(eWorldActivityType::strongholdWar), tile}},
     };
     return service;
