@@ -58,5 +58,6 @@ static void BattlefieldScrolls(benchmark::State& state)
         row.setOffset(row.offset() - Point{20, 0});
         director().step(kFrameSeconds, false);
     }
+    tour.see("追风游侠98");
 }
 BENCHMARK(BattlefieldScrolls)->Iterations(280)->Unit(benchmark::kMillisecond);

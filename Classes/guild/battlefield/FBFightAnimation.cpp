@@ -28,7 +28,7 @@ float getProgressPercent() { return battle().fightArena < StrongHoldInfo::kArena
 
 FBFightAnimation::FBFightAnimation(const Places& places) : Form(Size{}), places_(places), percent_(getProgressPercent())
 {
-    for (const char* sheet : {kClash, kWon, kLost}) useSheet(sheet);
+    useSheet(kClash);
     bar_ = put(places.road.center(), make<FillBar>(getUISpriteFrame("fbFightBG2"), FillBar::fromRight));
     bar_->setPercent(percent_, 0.1f);
     clash_ = put(clashPlace(), make<Sprite>());
@@ -57,9 +57,10 @@ void FBFightAnimation::playWin()
 {
     if (battle().lastAttackResult > 1) return;
     if (outcome_) outcome_->removeSelf();
+    const char* sheet = battle().lastAttackResult == 1 ? kWon : kLost;
+    outcomeSheet_ = holdSheet(sheet);
     Sprite* outcome = put(fromWorld(director().center()), make<Sprite>());
-    playOnce(outcome, SpriteFrameManager::getFightFrames(battle().lastAttackResult == 1 ? kWon : kLost), kFrameTime,
-             [outcome] { outcome->removeSelf(); });
+    playOnce(outcome, SpriteFrameManager::getFightFrames(sheet), kFrameTime, [outcome] { outcome->removeSelf(); });
     outcome_ = outcome;
 }
 

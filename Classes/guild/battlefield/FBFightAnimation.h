@@ -2,6 +2,7 @@
 // What moves on the battlefield: the bar of the attackers' advance with the clash at its head, the outcome of each attack for
 // their leader, and the seal of the winner.
 #include "Components/windows/Form.h"
+#include "core/ui/HeldSheet.h"
 
 namespace zav {
 
@@ -28,6 +29,7 @@ private:
     float percent_;  // that the bar shows, or is on its way to
     engine::Sprite *clash_, *seal_;
     engine::Weak<engine::Sprite> outcome_;
+    HeldSheet outcomeSheet_;  // large, and only the leader needs one
 };
 
 }  // namespace zav
