@@ -37,6 +37,8 @@ const Feature& awardsFeature();
 const Feature& escortFeature();
 const Feature& escortHelpFeature();
 const Feature& sealDemonFeature();
+const Feature& gemRoadFeature();
+const Feature& ninjaRoadFeature();
 
 std::vector<const Feature*> allFeatures()
 {
@@ -76,6 +78,8 @@ std::vector<const Feature*> allFeatures()
         &escortFeature(),
         &escortHelpFeature(),
         &sealDemonFeature(),
+        &gemRoadFeature(),
+        &ninjaRoadFeature(),
     };
     // clang-format on
 }

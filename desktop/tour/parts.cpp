@@ -31,6 +31,7 @@ TourParts bossParts();
 TourParts battleParts();
 TourParts guideParts();
 TourParts escortParts();
+TourParts boardsParts();
 
 TourParts tourParts()
 {
@@ -64,6 +65,7 @@ TourParts tourParts()
         battleParts(),
         guideParts(),
         escortParts(),
+        boardsParts(),
     };
     // clang-format on
     TourParts all;

@@ -40,6 +40,8 @@ const Service& levelUpAwardsService();
 const Service& escortService();
 const Service& escortHelpService();
 const Service& sealDemonService();
+const Service& gemRoadService();
+const Service& ninjaRoadService();
 
 const std::vector<const Service*>& services()
 {
@@ -82,6 +84,8 @@ const std::vector<const Service*>& services()
         &escortService(),
         &escortHelpService(),
         &sealDemonService(),
+        &gemRoadService(),
+        &ninjaRoadService(),
     };
     // clang-format on
     return all;

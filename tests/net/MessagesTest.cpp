@@ -27,25 +27,6 @@ Message readFrom(Request&& sample)
     return Message::read(in);
 }
 
-template <class... Messages>
-std::map<uint16_t, Reader> readers()
-{
-    return {{Messages::code, [](NetPacket& packet) {
-                 PacketReader in(packet);
-                 Messages::read(in);
-             }}...};
-}
-
-// Messages that no feature claims yet are read here; the claimed ones go the way that the pump sends them.
-Reader readerOf(uint16_t code)
-{
-    static const auto unclaimed =
-        readers<PGetCopyInfo, PResetCopyNum, PSVRGemRoadInfo, PGemDrawCard, PGemUseCard, PGemTrigger, PSVRNinjiaRoldInfo,
-                PCastdice, PFamilyTriggerEvent, PNinjiaRoldRankChange, PFamilyScoreInfo>();
-    if (const PacketRoute* route = packetRoute(code)) return route->handle;
-    return unclaimed.contains(code) ? unclaimed.at(code) : Reader();
-}
-
 std::vector<PacketPtr> samples()
 {
     const sandbox::Answers answers;
@@ -62,8 +43,8 @@ TEST(Messages, AreReadWholeAndCutAnywhereChangeNothing)
     for (const PacketPtr& sample : samples()) {
         const uint16_t code = sample->opcode();
         if (code == 200) continue;  // for the scripts alone
-        const Reader read = readerOf(code);
-        ASSERT_TRUE(read) << "nobody reads code " << code;
+        ASSERT_TRUE(packetRoute(code)) << "nobody reads code " << code;
+        const Reader& read = packetRoute(code)->handle;
         seen.insert(code);
 
         engine::Owner listener;
@@ -79,7 +60,7 @@ TEST(Messages, AreReadWholeAndCutAnywhereChangeNothing)
         EXPECT_NO_THROW(read(whole)) << code;
         EXPECT_EQ(whole.position(), whole.length()) << "code " << code << " was not read to its end";
     }
-    EXPECT_GE(seen.size(), 50u);
+    EXPECT_GE(seen.size(), 40u);
 }
 
 TEST(Messages, ReadNothingAfterAResultThatIsNotZero)

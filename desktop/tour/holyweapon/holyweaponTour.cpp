@@ -1,6 +1,5 @@
 // Holy weapons and gems: drawing, wearing, feeding, inlaying, washing, composing, and the first visit.
 #include "Components/lists/ScrollNumberPicker.h"
-#include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
@@ -359,9 +358,15 @@ void gems(Tour& tour)
     carry(tour, "composeSource", "gemBag7");
     tour.seeNo("宝石数量不足");
 
-    spendGold(AlertGoldType::buyGem, {45, 103, "3级赤焰石"});
+    tour.tap("宝石商店");
+    tour.tap("buy 3级赤焰石");
     tour.tap("确定");
     tour.expectSent(request(909).u32(103));
+    tour.drag(tour.at("gemBag4"), tour.at("gemBag2"), 0.1f);
+    tour.turn(0.2f);
+    tour.expect(showsText(tour.see("gemBag22"), "3级赤焰石"), "the shop's bag shows it");
+    tour.picture("gem bag in the shop");
+    tour.tap("关闭");
     tour.drag(tour.at("gemBag4"), tour.at("gemBag2"), 0.1f);
     tour.turn(0.2f);
     tour.expect(showsText(tour.see("gemBag22"), "3级赤焰石"), "the new stack takes the first empty cell");

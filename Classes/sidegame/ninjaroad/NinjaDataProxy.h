@@ -1,0 +1,39 @@
+#pragma once
+// The ninja road's table, and how the hero stands on it as the server has told.
+#include "Net/messages/BoardMessages.h"
+#include "sidegame/Board.h"
+
+namespace zav {
+
+inline constexpr std::string_view kNinjaRoadChanged = "ninja road changed";
+
+struct NinjiaConfigRewardInfo {  // for a guild of this level whose count is above `passing`
+    int familylevel, passing;
+    std::string des;
+};
+
+class NinjaDataProxy {
+public:
+    static constexpr const char* kFile = "Config/ninjiaroad.dat";
+    static NinjaDataProxy* getInstance();
+    bool loadConfig(bool force);
+
+    // That of the game id, without one that of the hero's map. Empty when the table has none.
+    const Board& board() const;
+    std::vector<NinjiaConfigRewardInfo> getFamilyReward(int familyLevel) const;  // the hardest first
+    const std::map<int, std::string>& getFamilyWeekRankReward() const { return weekRankRewards_; }
+
+    uint32_t dedcontribution = 0;  // for each cast
+    uint32_t passing = 0;          // the count that the guild needs
+
+    int gameId = 0;
+    PSVRNinjiaRoldInfo state;
+    bool walksFreely = false;  // by a touch on the map; the end of a walk then triggers nothing
+
+private:
+    std::map<int, Board> games_;
+    std::map<std::pair<int, int>, NinjiaConfigRewardInfo> familyRewards_;
+    std::map<int, std::string> weekRankRewards_;
+};
+
+}  // namespace zav

@@ -1,0 +1,221 @@
+#include "sidegame/ninjaroad/NinjaRoldController.h"
+
+#include "Components/pictures/playFrames.h"
+#include "Components/questions/Alert.h"
+#include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "core/ui/SpriteFrameManager.h"
+#include "engine/engine.h"
+#include "mainui/screen/MainUiLayer.h"
+#include "map/figures/RoleView.h"
+#include "map/scene/HeroWalk.h"
+#include "map/scene/MapScene.h"
+#include "sidegame/ninjaroad/NinRoadView.h"
+#include "sidegame/ninjaroad/NinjaDataProxy.h"
+#include "sidegame/ninjaroad/RanklistPanel.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kNoStanding = 2159;
+enum Event { kStart, kGreen, kRed, kBlue, kEnd };
+
+NinjaDataProxy& data() { return *NinjaDataProxy::getInstance(); }
+PSVRNinjiaRoldInfo& state() { return data().state; }
+
+void holdMainScreen(bool holds)
+{
+    if (MainUiLayer* screen = MainUiLayer::live()) screen->setWalkingState(holds);
+}
+
+void letWalkFreely(bool walksFreely)
+{
+    data().walksFreely = walksFreely;
+    const bool isOnRoad = g_MapScene && MapScene::mapType() == kNinjaRoadMap;
+    if (RoleView* hero = isOnRoad ? g_MapScene->getHeroView() : nullptr) hero->setTouchEnabled(walksFreely);
+}
+
+std::string frameOf(int event, bool isVisited)
+{
+    if (event == kStart || event == kEnd) return event == kStart ? "ninjiarold_start" : "ninjiarold_end";
+    const std::string color = event == kRed ? "red" : event == kBlue ? "blue" : "green";
+    return "ninjiarold_" + color + (isVisited ? "_gray" : "");
+}
+
+}  // namespace
+
+NinjaRoldController& NinjaRoldController::getInstance()
+{
+    static auto* only = new NinjaRoldController;
+    return *only;
+}
+
+// --- coming and going
+
+void NinjaRoldController::enter(int gameId)
+{
+    if (isActive()) return;
+    data().loadConfig(false);
+    data().gameId = gameId;
+    data().board().enter();
+}
+
+void NinjaRoldController::start()
+{
+    data().loadConfig(false);
+    endChain();
+    view_ = g_MapScene->getModeLayer()->add(make<NinRoadView>());  // it holds the sheets
+    squares_ = g_MapScene->getHoweLayer()->add(make<Node>());
+    createBoxes();
+    observe(this, kPathWalkOver, [this](const Note& note) {
+        const auto* id = note.get<std::string>();
+        if (isWalking_ && id && *id == PlayerDataProxy::getPlayer().id) pathWalkOver();
+    });
+    walkStart_ = state().square;
+    if (const ChequerVO* square = data().board().find(walkStart_)) g_MapScene->walk().putOn(square->cell);
+    const bool isEventDue = walkStart_ != 0 && walkStart_ != data().board().last() && !state().visited.contains(state().square);
+    if (isEventDue) changePos();
+    letWalkFreely(data().walksFreely);
+}
+
+void NinjaRoldController::reset(const MapVO&)
+{
+    if (isActive()) dispose();
+}
+
+void NinjaRoldController::dispose()
+{
+    stopObserving(this);
+    endChain();
+    data().gameId = 0;
+    state().ranks.clear();
+    state().visited.clear();
+    if (view_) view_->removeSelf();
+    view_ = nullptr;
+}
+
+bool NinjaRoldController::mayWalk() const { return data().walksFreely && !isWalking_; }
+
+void NinjaRoldController::createBoxes()
+{
+    if (!squares_) return;
+    squares_->removeAll();
+    for (const auto& [id, square] : data().board().squares) {
+        const auto frame = getUISpriteFrame(frameOf(square.event, state().visited.contains(uint8_t(id))));
+        auto* shown = squares_->add(make<Sprite>(frame), square.place());
+        const ChequerVO* next = data().board().find(id + 1);
+        if ((square.event == kRed || square.event == kBlue) && next && next->cell.x < square.cell.x) shown->setScale(-1, 1);
+    }
+}
+
+// --- from the server
+
+void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
+{
+    PacketReader in(packet);
+    switch (packet.opcode()) {
+        case PSVRNinjiaRoldInfo::code:
+            state() = PSVRNinjiaRoldInfo::read(in);
+            data().loadConfig(false);
+            letWalkFreely(state().square == data().board().last() || state().throwsLeft == 0);
+            return post(kNinjaRoadChanged);
+        case PCastdice::code:
+            return diceHandler(PCastdice::read(in));
+        case PFamilyTriggerEvent::code:
+            return triggerHandler(PFamilyTriggerEvent::read(in));
+        case PNinjiaRoldRankChange::code:
+            state().ranks = PNinjiaRoldRankChange::read(in).ranks;
+            return post(kNinjaRoadChanged);
+        case PFamilyScoreInfo::code:
+            return ninjiafamily(PFamilyScoreInfo::read(in));
+    }
+}
+
+void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
+{
+    if (reply.result != 0) return Alert::show(text(kNoStanding), 3, 2);
+    if (isActive() && !RanklistPanel::live()) PopUpManager::addPopUp(make<RanklistPanel>(reply));
+}
+
+// --- the chain of a cast
+
+void NinjaRoldController::diceHandler(const PCastdice& reply)
+{
+    if (reply.result != 0 || !isActive()) return endChain();
+    holdMainScreen(true);
+    state().throwsLeft = reply.throwsLeft;
+    state().square = reply.square;
+    state().contribution = reply.contribution;
+    view_->showDice(reply.points, [this] {
+        post(kNinjaRoadChanged);
+        gotoChequer();
+    });
+}
+
+void NinjaRoldController::gotoChequer()
+{
+    const int target = state().square, step = target > walkStart_ ? 1 : -1;
+    std::vector<RoleWalkPoint> path;
+    for (int id = walkStart_; id != target;) {
+        const ChequerVO* square = data().board().find(id += step);
+        if (!square) break;
+        path.push_back(square->cell);
+    }
+    if (path.empty() || !g_MapScene->getHeroView()) return pathWalkOver();
+    isWalking_ = true;
+    holdMainScreen(true);
+    g_MapScene->toPath(PlayerDataProxy::getPlayer().id, path);
+}
+
+void NinjaRoldController::pathWalkOver()
+{
+    isWalking_ = false;
+    data().walksFreely ? endChain() : changePos();
+}
+
+void NinjaRoldController::changePos()
+{
+    if (!data().board().find(state().square) || !PFamilyTriggerEvent::send(state().square)) return endChain();
+    PCastdice::isEnable = false;
+    walkStart_ = state().square;
+    state().visited.insert(state().square);
+    createBoxes();
+}
+
+void NinjaRoldController::triggerHandler(const PFamilyTriggerEvent& reply)
+{
+    if (reply.result != 0 || !isActive()) return endChain();
+    log("事件触发，总积分数 %d ，前进格子数 %d", int(reply.score), reply.square - walkStart_);
+    reply.square == state().square ? endChain() : sendOnTo(reply.square);
+    if (RoleView* hero = g_MapScene->getHeroView(); hero && reply.score != state().score)
+        hero->addNinjiaroadPointEffect(int(std::max(reply.score, state().score) - std::min(reply.score, state().score)));
+    state().score = reply.score;
+    state().bestScore = reply.bestScore;
+    post(kNinjaRoadChanged);
+    letWalkFreely(reply.showsRewards);
+    if (reply.showsRewards) view_->showReward(reply.rewards);
+}
+
+void NinjaRoldController::sendOnTo(int square)
+{
+    if (const ChequerVO* from = data().board().find(state().square)) {
+        const FrameList frames = SpriteFrameManager::getFightFrames(square < state().square ? "backeffect" : "goeffect");
+        auto* effect = g_MapScene->getHoweLayer()->add(make<Sprite>(), from->place());
+        after(effect, 0.5f, "begins", [=] { playOnce(effect, frames, 0.0625f, [effect] { effect->removeSelf(); }); });
+    }
+    state().square = uint8_t(square);
+    after(view_.get(), 1, "walks on", [this] { gotoChequer(); });
+    view_->playJump(square - walkStart_);
+}
+
+void NinjaRoldController::endChain()
+{
+    isWalking_ = false;
+    PCastdice::isEnable = true;
+    holdMainScreen(false);
+}
+
+}  // namespace zav

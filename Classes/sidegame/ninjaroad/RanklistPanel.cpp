@@ -1,0 +1,69 @@
+#include "sidegame/ninjaroad/RanklistPanel.h"
+
+#include "Components/lists/RowList.h"
+#include "core/data/heroId.h"
+#include "core/text/Language.h"
+#include "sidegame/ninjaroad/NinjaDataProxy.h"
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+constexpr int kTitle = 2171, kNameHead = 2172, kScoreHead = 2173, kRulesHead = 2174, kRules = 2175, kStanding = 2176,
+              kWeeklyHead = 2177, kNeeded = 2178, kRankHead = 11029, kClose = 11067;
+constexpr Size kPanel{433, 300};
+constexpr Point kCentred{0.5f, 0.5f}, kHanging{0, 1};
+constexpr float kLeft = 190;
+}  // namespace
+
+Ref<Node> rankRow(const RankItemData& member, bool showsRank)
+{
+    const TextLook look{.color = member.playerId == heroId() ? 2 : 0, .anchor = {0.5f, 0}};
+    const float x = showsRank ? 17 : 0;
+    auto row = make<Form>(Size{160, 18});
+    if (showsRank) row->label({x, 0}, std::to_string(member.rank), look);
+    row->label({x + 55, 0}, member.name, look);
+    row->label({x + 116, 0}, std::to_string(member.score), look);
+    return row;
+}
+
+RanklistPanel::RanklistPanel(const PFamilyScoreInfo& standing) : LiveWindow(kPanel, text(kTitle))
+{
+    countAsWindow();
+    addRanking(standing.ranks);
+    box({176, 38, 245, 210}, "activitypanelbg");
+    label({298, 238}, text(kRulesHead), {.color = 2, .anchor = kCentred});
+    label({kLeft, 229}, text(kRules), {.anchor = kHanging, .wrapsAt = 218});
+    addRewards(standing.level, standing.count);
+    button({kPanel.width / 2, 20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+}
+
+void RanklistPanel::addRanking(const std::vector<RankItemData>& ranks)
+{
+    box({10, 38, 160, 210}, "UIAreaBk");
+    label({28, 238}, text(kRankHead), {.anchor = kCentred});
+    label({82, 238}, text(kNameHead), {.anchor = kCentred});
+    label({144, 238}, text(kScoreHead), {.anchor = kCentred});
+    auto* list = put({10, 42}, make<RowList>(Size{160, 188}));
+    for (const RankItemData& member : ranks) list->addRow(rankRow(member, true));
+}
+
+void RanklistPanel::addRewards(int level, uint32_t count)
+{
+    const NinjaDataProxy& data = *NinjaDataProxy::getInstance();
+    label({kLeft, 180}, text(kStanding, level, count), {.color = 2});
+    float y = 180;
+    bool isMarked = false;
+    for (const NinjiaConfigRewardInfo& tier : data.getFamilyReward(level)) {
+        const bool isReached = int64_t(count) > tier.passing && !std::exchange(isMarked, true);
+        label({kLeft, y -= 14.5f}, tier.des + (isReached ? "√" : ""), {.color = isReached ? 9 : 0, .fontSize = 8});
+    }
+    label({kLeft, 113}, text(kWeeklyHead), {.color = 2});
+    label({kLeft, 100}, text(kNeeded, data.passing), {.color = count >= data.passing ? 9 : 7, .fontSize = 8});
+    std::string weekly;
+    for (const auto& [rank, des] : data.getFamilyWeekRankReward()) weekly += des + "\n";
+    label({kLeft, 91}, weekly, {.fontSize = 8, .anchor = kHanging});
+}
+
+}  // namespace zav

@@ -1,0 +1,44 @@
+// Everything the ninja road plugs into the game.
+#include "core/Feature.h"
+#include "sidegame/ninjaroad/NinjaDataProxy.h"
+#include "sidegame/ninjaroad/NinjaRoldController.h"
+#include "sidegame/ninjaroad/RanklistPanel.h"
+
+namespace zav {
+
+namespace {
+
+NinjaRoldController& road() { return NinjaRoldController::getInstance(); }
+NinjaDataProxy& data() { return *NinjaDataProxy::getInstance(); }
+
+void forgetRoad()
+{
+    road().dispose();
+    data().state = {};
+    data().walksFreely = false;
+}
+
+engine::Ref<engine::Node> sampleStanding()
+{
+    data().loadConfig(false);
+    return engine::make<RanklistPanel>(PFamilyScoreInfo{.level = 2, .count = 7, .ranks = {{1, 7, "晚舟", 260}}});
+}
+
+}  // namespace
+
+const Feature& ninjaRoadFeature()
+{
+    static const Feature feature{
+        .name = "ninja road",
+        .packets = {route({{PSVRNinjiaRoldInfo::code, PFamilyScoreInfo::code}},
+                          [](NetPacket& p) { road().ninjaRoldProtocolHandler(p); })},
+        .tables = {{LoadStep::onFirstUse, NinjaDataProxy::kFile, [](const std::string&) { return data().loadConfig(true); }}},
+        .windows = {{"ninja road standing", sampleStanding}},
+        .leavingWorld = {{Leaving::ninjaRoad, forgetRoad}},
+        .maps = {{{kNinjaRoadMap}, []() -> MapMode& { return road(); }}},
+        .doors = {{Door::ninjaRoad, [](uint32_t gameId) { road().enter(int(gameId)); }}},
+    };
+    return feature;
+}
+
+}  // namespace zav
