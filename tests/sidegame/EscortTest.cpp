@@ -41,6 +41,40 @@ TEST_F(Escort, RobsWhoWasConfirmedAndNobodyWhoHasArrived)
     expectSent(request(703).u64(800060).u8(0).u8(0));
 }
 
+TEST_F(Escort, TheHallFollowsItsTimesWithoutAWordFromTheServer)
+{
+    open("escort hall");
+    onServer([](sandbox::Visit& visit) {
+        Request& hall = visit.send(700);
+        hall.u32(1).u32(1).u8(2);
+        hall.u64(1).u8(0).u32(1).u8(30).u8(4).u32(3).text("甲").u64(0).text("").u32(900).u8(0).u64(0);
+        hall.u64(2).u8(1).u32(1).u8(30).u8(0).u32(600).text("乙").u64(0).text("").u32(900).u8(0).u64(0);
+        hall.u8(0).u32(0).u32(6);
+    });
+    EXPECT_GT(at("rob 乙").y, at("rob 甲").y) << "an enemy's D task stands over another's S task";
+    EXPECT_FALSE(see<UIButton3>("rob 乙").isEnabled());
+    see("清除");
+    pass(7);
+    seeNo("rob 甲");
+    seeNo("清除");
+    EXPECT_TRUE(see<UIButton3>("rob 乙").isEnabled());
+}
+
+TEST_F(Escort, AFriendIsAskedAboutAndAShadowCostsGoldWhenNoneIsFree)
+{
+    open("escort hall");
+    onServer([](sandbox::Visit& visit) { visit.send(1106).u8(0); });
+    Convoy::CmdAskConvoyList(2);
+    tap("rob 半盏茶");
+    see(text(4054, "半盏茶"));
+    tap(text(1020));
+    tap("分身助战");
+    seePart("80%");
+    expectNotSent(703);
+    tap(text(1020));
+    expectSent(request(703).u64(800004).u8(1).u8(1));
+}
+
 struct SealDemon : InWorld {
     void SetUp() override
     {

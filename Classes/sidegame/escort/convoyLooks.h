@@ -1,5 +1,5 @@
 #pragma once
-// What the escort windows share: how the five task levels look, dark letters for their light rows, the shortcuts of VIPs.
+// What the escort windows share: how the five task levels look, and the shortcuts of VIPs.
 #include "Components/windows/Form.h"
 #include "core/AlertGoldType.h"
 #include "sidegame/escort/NinjiaTaskTplMgr.h"

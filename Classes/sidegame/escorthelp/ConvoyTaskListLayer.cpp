@@ -94,6 +94,7 @@ Ref<Form> helpedDetails()
 
 ConvoyTaskListLayer::ConvoyTaskListLayer()
 {
+    useSheet("articaftForgeRes");
     setTitle("家族援护");
     moneyBar({Purse::gold(), Purse::silver(), Purse::prestige()}, 104);
     box({10, 7.5f, 460, 265}, "bgPanel_A");

@@ -99,7 +99,7 @@ void GolemLayer::addTexts()
 
 void GolemLayer::addJoinTarget()
 {
-    joinTarget_ = add(make<Node>(), director().center() + Point{0, 60});
+    joinTarget_ = add(make<Node>(), director().center() + Point{0, 15});
     playForever(joinTarget_->add(make<Sprite>()), SpriteFrameManager::getFightFrames("outmonster_b"), kFrameTime);
     auto area = make<Node>();
     area->setSize({100, 40});

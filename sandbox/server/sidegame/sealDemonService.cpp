@@ -1,6 +1,7 @@
 // The sealing of the demon. A round begins with six seats taken; once the hero sits, a guild mate arrives every few seconds.
 #include "activity/helper/tiles.h"
 #include "sandbox/server/Service.h"
+#include "sandbox/server/guild/guilds.h"
 #include "sandbox/server/mainui/mainui.h"
 
 #include <algorithm>
@@ -43,11 +44,18 @@ struct Today {
 
 XmlRow rules() { return worldTable("outmonster").child(1).child(1); }
 bool earnsReward(Visit& visit) { return visit.kept<Today>().rewards < kRewardsADay; }
+
+bool maySeal(Visit& visit)
+{
+    const Guild* guild = guildOf(visit);
+    return guild && guild->level >= int(rules()["familylevel"]);
+}
+
 void writeSeated(Request& out, const Seated& one) { out.u64(one.id).text(one.name).u32(one.templateId).u8(one.isRewarded); }
 
 void tellState(PacketReader&, Visit& visit)
 {
-    if (visit.role().guildId == 0) return visit.refuse(625, notAllowed);
+    if (!maySeal(visit)) return visit.refuse(625, notAllowed);
     const std::vector<Seated>& seats = visit.passing<Round>().seats;
     visit.send(625).u16(done).u8(earnsReward(visit)).u8(seats.size()).list(seats, writeSeated);
 }
@@ -72,7 +80,7 @@ void join(PacketReader& in, Visit& visit)
     const bool isHired = in.flag();
     const Role& hero = visit.role();
     Round& round = visit.passing<Round>();
-    if (hero.guildId == 0) return visit.refuse(626, notAllowed);
+    if (!maySeal(visit)) return visit.refuse(626, notAllowed);
     if (!isHired && round.nextComesAt != 0) return visit.refuse(626, failed);
     if (isHired && !visit.pay(&Role::gold, rules()["gold"])) return visit.refuse(626, tooLittleGold);
     round.seats.push_back(isHired ? Seated() : Seated{hero.id, hero.name, hero.templateId, earnsReward(visit)});
@@ -94,7 +102,7 @@ void letNextArrive(Visit& visit)
     sealIfFull(visit);
 }
 
-HubTile tile(Visit& visit) { return {.count = uint8_t(visit.kept<Today>().rewards), .limit = kRewardsADay}; }
+HubTile tile(Visit& visit) { return {.count = uint8_t(visit.kept<Today>().rewards), .limit = kRewardsADay, .time = !maySeal(visit)}; }
 
 }  // namespace
 
