@@ -99,6 +99,7 @@ ConvoyMainLayer::ConvoyMainLayer()
     Convoy::CmdAskConvoyList(1);
     Convoy::CmdAskLog();
     ConvoyRob::CmdAskCallupShadowNum();
+    RelationMgr::CmdAskFriendList();  // for the question before robbing one
     if (std::exchange(isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kGuideText), true);
 
     useSheet("knife");

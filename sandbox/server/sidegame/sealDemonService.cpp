@@ -102,7 +102,10 @@ void letNextArrive(Visit& visit)
     sealIfFull(visit);
 }
 
-HubTile tile(Visit& visit) { return {.count = uint8_t(visit.kept<Today>().rewards), .limit = kRewardsADay, .time = !maySeal(visit)}; }
+HubTile tile(Visit& visit)
+{
+    return {.count = uint8_t(visit.kept<Today>().rewards), .limit = kRewardsADay, .time = !maySeal(visit)};
+}
 
 }  // namespace
 
