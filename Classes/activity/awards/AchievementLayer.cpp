@@ -27,6 +27,7 @@ bool hasNews(AchieveDifficultyType difficulty)
 AchievementLayer::AchievementLayer() : LiveWindow(0)
 {
     setCovers(Covers::screen);
+    useSheet("VipRights");
     useSheet("achieve");
     add(make<ColorLayer>(kBlack, 100));
     Widget& form = layOut("UIStudio/Achieve_form.ExportJson");

@@ -61,6 +61,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<uint32_t>& itemIds) : GiftsTips
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
     : WindowFrame(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
 {
+    useSheet("gamstone");  // for gems among the rewards
     bitmapLabel({kPanel.width / 2, kPanel.height - 16}, getLanguageById("礼包预览"), "btnFnt_2");
     auto* list = put({(kPanel.width - kList.width) / 2, 40}, make<RowList>(kList, 5));
     for (size_t i = 0; i < rewards.size(); i += 2) {

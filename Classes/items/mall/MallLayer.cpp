@@ -35,6 +35,7 @@ void MallLayer::open()
 MallLayer::MallLayer() : LiveWindow(0)
 {
     setCovers(Covers::screen);
+    for (const char* sheet : {"gamstone", "VipRights"}) useSheet(sheet);  // goods may be pictured from either
     countAsWindow();
     useSheet("mall");
     add(make<ColorLayer>(kBlack, 100));

@@ -65,6 +65,7 @@ Ref<ShaderLabelFX> written(const std::string& words, float fontSize, float width
 
 MailTabLayer::MailTabLayer()
 {
+    useSheet("gamstone");  // for gems among the goods
     setSize(layOut("UIStudio/MailTabLayer.json").size());
     addList();
     addReadingPane();
