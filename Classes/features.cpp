@@ -29,6 +29,7 @@ const Feature& arenaFeature();
 const Feature& bossFeature();
 const Feature& fightFeature();
 const Feature& rebirthFeature();
+const Feature& forbiddenArtFeature();
 const Feature& guildBossFeature();
 const Feature& guildFeature();
 const Feature& warFeature();
@@ -75,6 +76,7 @@ std::vector<const Feature*> allFeatures()
         &warFeature(),
         &activityFeature(),
         &awardsFeature(),
+        &forbiddenArtFeature(),
         &escortFeature(),
         &escortHelpFeature(),
         &sealDemonFeature(),

@@ -13,6 +13,7 @@ TourParts marksParts();
 TourParts mallParts();
 TourParts holyweaponParts();
 TourParts rebirthParts();
+TourParts forbiddenArtParts();
 TourParts guildBossParts();
 TourParts guildParts();
 TourParts warParts();
@@ -62,6 +63,7 @@ TourParts tourParts()
         eventsParts(),
         arenaParts(),
         bossParts(),
+        forbiddenArtParts(),
         battleParts(),
         guideParts(),
         escortParts(),

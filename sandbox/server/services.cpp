@@ -30,6 +30,7 @@ const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
 const Service& rebirthService();
+const Service& forbiddenArtService();
 const Service& guildService();
 const Service& guildBossService();
 const Service& warService();
@@ -76,6 +77,7 @@ const std::vector<const Service*>& services()
         &eventsService(),
         &arenaService(),
         &bossService(),
+        &forbiddenArtService(),
         &fightService(),
         &helperService(),
         &dailyTasksService(),

@@ -69,6 +69,14 @@ int Partner::value(Attribute attribute) const
     return sum;
 }
 
+void Partner::gain(uint32_t points, int heroLevel)
+{
+    const auto needed = [&] { return uint32_t(rowWith(worldTable("exp"), "level", level)["exp"]); };
+    experience += points;
+    for (; level < heroLevel && experience >= needed(); ++level) experience -= needed();
+    experience = std::min(experience, needed());
+}
+
 uint32_t Partner::power() const
 {
     int sum = value(Attribute::hp) / 5;

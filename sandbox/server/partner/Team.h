@@ -59,6 +59,7 @@ struct Partner {
 
     int value(Attribute attribute) const;  // by his template and level, with training and bonuses
     uint32_t power() const;
+    void gain(uint32_t points, int heroLevel);  // of experience; nobody outgrows the hero
 };
 
 struct Team {

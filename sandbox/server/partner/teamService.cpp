@@ -94,22 +94,13 @@ void tellDetails(PacketReader& in, Visit& visit)
         reply.u32(partner->value(attribute));
 }
 
-// Nobody outgrows the hero.
-void gain(Partner& partner, uint32_t experience, int highestLevel)
-{
-    const auto needed = [&] { return uint32_t(rowWith(worldTable("exp"), "level", partner.level)["exp"]); };
-    partner.experience += experience;
-    for (; partner.level < highestLevel && partner.experience >= needed(); ++partner.level) partner.experience -= needed();
-    partner.experience = std::min(partner.experience, needed());
-}
-
 // Those on the formation gain what the hero gains.
 void grow(Visit& visit, uint32_t experience, int)
 {
     Team& team = teamOf(visit.role());
     for (Partner& partner : team.partners) {
         if (team.cellOf(partner.id) < 0) continue;
-        if (&partner != &team.hero()) gain(partner, experience, team.hero().level);
+        if (&partner != &team.hero()) partner.gain(experience, team.hero().level);
         tellPartner(visit, partner);
     }
 }

@@ -1,0 +1,236 @@
+#include "sidegame/forbidden/ForbiddanceData.h"
+
+#include "Components/questions/toastResult.h"
+#include "Net/PacketIo.h"
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Notifications.h"
+#include "sidegame/forbidden/ForbiddanceMainLayer.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace zav {
+
+using engine::post;
+
+ForbiddanceData g_ForbiddanceData;
+
+namespace {
+
+constexpr uint32_t kHighestRefreshPrice = 200;
+
+constexpr ResultToast kToasts[] = {
+    {ForbiddanceData::kRaise, 0, 12256, kNewsIcon},   {ForbiddanceData::kRaise, kAnyRefusal, 12257},
+    {ForbiddanceData::kPlant, 0, 12258, kNewsIcon},   {ForbiddanceData::kPlant, kAnyRefusal, 12259},
+    {ForbiddanceData::kBatch, 0, 12258, kNewsIcon},   {ForbiddanceData::kBatch, kAnyRefusal, 12259},
+    {ForbiddanceData::kBuyPill, 0, 12261, kNewsIcon}, {ForbiddanceData::kBuyPill, kAnyRefusal, 12262},
+};
+
+void skip(PacketReader& in, int bytes)
+{
+    while (bytes-- > 0) in.u8();
+}
+
+SealHarvest readHarvest(PacketReader& in)
+{
+    const YINGWEI_INFO position = YINGWEI_INFO::read(in);
+    const SealHarvest harvest{.position = position.siteId, .sealId = in.u8(), .amount = in.u32()};
+    skip(in, 1);
+    return harvest;
+}
+
+std::vector<YINGWEI_INFO> readPlanting(PacketReader& in)
+{
+    const YINGWEI_INFO position = YINGWEI_INFO::read(in);
+    JIEYING_INFO::read(in);
+    skip(in, 3);
+    return {position};
+}
+
+std::vector<YINGWEI_INFO> readBatch(PacketReader& in)
+{
+    auto positions = in.list(in.u8(), [&] {
+        JIEYING_INFO::read(in);
+        return YINGWEI_INFO::read(in);
+    });
+    skip(in, 1);
+    return positions;
+}
+
+}  // namespace
+
+JIEYING_INFO JIEYING_INFO::read(PacketReader& in)
+{
+    JIEYING_INFO seal{.id = in.u8(), .kind = SealKind(in.u8()), .level = in.u8(), .state = {}};
+    skip(in, 4);
+    seal.state = State(in.u8());
+    skip(in, 4);
+    return seal;
+}
+
+YINGWEI_INFO YINGWEI_INFO::read(PacketReader& in)
+{
+    YINGWEI_INFO position{.siteId = in.u8(), .quality = in.u8(), .state = State(in.u8()), .value = in.u32()};
+    if (position.state == cooling) position.cooldown = Deadline::in(std::max(position.value, 1u));
+    return position;
+}
+
+bool isSealKindOpen(SealKind kind)
+{
+    const ConfigMudra* mudra = ConfigData::getMudra(uint8_t(kind));
+    return mudra && PlayerDataProxy::getPlayer().level >= mudra->oplevel;
+}
+
+uint64_t sealIncome(SealKind kind, int level, uint32_t bonusPercent)
+{
+    const auto reward = kind == SealKind::money ? ConfigData::getFceMoneyReward : ConfigData::getFceExpReward;
+    return reward(uint8_t(PlayerDataProxy::getPlayer().level), uint8_t(level), int(bonusPercent));
+}
+
+uint32_t bonusOf(const YINGWEI_INFO& position) { return ConfigData::getFceRewardAdd(position.siteId, position.quality); }
+
+// --- questions
+
+const YINGWEI_INFO* ForbiddanceData::position(int number) const
+{
+    return number >= 1 && number <= int(positions.size()) ? &positions[size_t(number - 1)] : nullptr;
+}
+
+const JIEYING_INFO* ForbiddanceData::offeredSeal(SealKind kind) const
+{
+    const auto seal = std::find_if(mudras.rbegin(), mudras.rend(),
+                                   [&](const auto& one) { return one.state == JIEYING_INFO::offered && one.kind == kind; });
+    return seal == mudras.rend() ? nullptr : &*seal;
+}
+
+const JIEYING_INFO* ForbiddanceData::formedSeal(uint32_t id) const
+{
+    for (const JIEYING_INFO& seal : mudras)
+        if (seal.state == JIEYING_INFO::formed && seal.id == id) return &seal;
+    return nullptr;
+}
+
+std::vector<YINGWEI_INFO> ForbiddanceData::batchPositions(SealKind kind) const
+{
+    std::vector<YINGWEI_INFO> found = positions;
+    std::erase_if(found, [](const YINGWEI_INFO& one) { return one.state != YINGWEI_INFO::free || one.value != 0; });
+    std::ranges::sort(found, {}, &YINGWEI_INFO::siteId);
+    if (kind == SealKind::money && found.size() > bloodPillCount) found.resize(bloodPillCount);
+    return found;
+}
+
+uint32_t ForbiddanceData::batchPrice(SealKind kind) const
+{
+    return uint32_t(batchPositions(kind).size()) * ConfigData::fceBaseConfig.onetouchfulluesdgold;
+}
+
+uint32_t ForbiddanceData::bloodPrice() const
+{
+    return toldBloodPrice_ ? toldBloodPrice_ : ConfigData::getBuyBloodPirce(uint8_t(bloodPillsBought + 1));
+}
+
+uint32_t ForbiddanceData::refreshPrice() const
+{
+    const uint32_t price = (refreshCount + 1u) * ConfigData::fceBaseConfig.refreshuesdgold;
+    return price >= ConfigData::fceBaseConfig.topgold ? kHighestRefreshPrice : price;
+}
+
+// --- requests
+
+void ForbiddanceData::CmdForbiddanceInfo()
+{
+    opensWindow_ = !ForbiddanceMainLayer::live();
+    Request(kInfo, 0).send();
+}
+
+void ForbiddanceData::CmdUnsealPos() { Request(kUnseal, 0).sendOnce(); }
+void ForbiddanceData::CmdRewardSeal(uint8_t position) { Request(kHarvest, 0).u8(position).sendOnce(); }
+void ForbiddanceData::CmdLevelupSealPos(uint8_t position) { Request(kRaise, 0).u8(position).sendOnce(); }
+void ForbiddanceData::CmdTopSealLevel(uint8_t sealId) { Request(kTop, 0).u8(sealId).sendOnce(); }
+void ForbiddanceData::CmdRefreshSeal(uint8_t sealId) { Request(kRefresh, 0).u8(sealId).sendOnce(); }
+void ForbiddanceData::CmdBuyBloodPill() { Request(kBuyPill, 0).sendOnce(); }
+
+void ForbiddanceData::CmdSetSeal(uint32_t partnerId, uint8_t position, uint8_t sealId)
+{
+    Request(kPlant, 0).u32(partnerId).u8(position).u8(sealId).sendOnce();
+}
+
+void ForbiddanceData::CmdBatchSeal(SealKind kind, uint32_t partnerId)
+{
+    Request(kBatch, 0).u8(uint8_t(kind)).u32(partnerId).sendOnce();
+}
+
+// --- replies
+
+void ForbiddanceData::OnPacket(NetPacket* packet)
+{
+    PacketReader in(*packet);
+    const uint16_t code = packet->opcode();
+    if (code == kInfo) return OnForbiddanceInfo(in);
+
+    const uint16_t result = in.result();
+    if (result == 0) {
+        switch (code) {
+            case kUnseal:
+            case kRaise:
+                skip(in, code == kUnseal ? 8 : 2);
+                post(kReelOutdated);
+                break;
+            case kHarvest:
+                post(kSealHarvested, readHarvest(in));
+                break;
+            case kTop:
+            case kRefresh:
+                OnSealLevel(in, code == kRefresh);
+                break;
+            case kPlant:
+            case kBatch:
+                post(kSealsPlanted, code == kPlant ? readPlanting(in) : readBatch(in));
+                break;
+            case kBuyPill:
+                OnBuyBloodPill(in);
+                break;
+        }
+    }
+    if (code == kRaise || code == kPlant || code == kBatch) post(kSealChoiceAnswered);
+    toastResult(kToasts, code, result);
+}
+
+void ForbiddanceData::OnForbiddanceInfo(PacketReader& in)
+{
+    auto seals = in.list(in.u8(), [&] { return JIEYING_INFO::read(in); });
+    auto places = in.list(in.u8(), [&] { return YINGWEI_INFO::read(in); });
+    const uint8_t pills = in.u8(), bought = in.u8(), refreshes = in.u8();
+
+    if (places.size() > kSealPositions) places.resize(kSealPositions);
+    if (bought != bloodPillsBought) toldBloodPrice_ = 0;  // a new day
+    mudras = std::move(seals);
+    positions = std::move(places);
+    bloodPillCount = pills;
+    bloodPillsBought = bought;
+    refreshCount = refreshes;
+    post(kReelTold);
+    if (std::exchange(opensWindow_, false) && !ForbiddanceMainLayer::live())
+        PopUpManager::addPopUp(engine::make<ForbiddanceMainLayer>());
+}
+
+void ForbiddanceData::OnSealLevel(PacketReader& in, bool wasRefresh)
+{
+    const uint8_t id = in.u8(), level = in.u8();
+    for (JIEYING_INFO& seal : mudras)
+        if (seal.id == id) seal.level = level;
+    if (wasRefresh) ++refreshCount;
+    post(kSealStockChanged);
+}
+
+void ForbiddanceData::OnBuyBloodPill(PacketReader& in)
+{
+    skip(in, 1);  // the pills that he owns now
+    toldBloodPrice_ = in.u8();
+    ++bloodPillsBought;
+    ++bloodPillCount;
+    post(kSealStockChanged);
+}
+
+}  // namespace zav
