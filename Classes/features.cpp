@@ -29,6 +29,8 @@ const Feature& arenaFeature();
 const Feature& bossFeature();
 const Feature& fightFeature();
 const Feature& rebirthFeature();
+const Feature& beastCardsFeature();
+const Feature& trainingGroundFeature();
 const Feature& forbiddenArtFeature();
 const Feature& guildBossFeature();
 const Feature& guildFeature();
@@ -76,6 +78,8 @@ std::vector<const Feature*> allFeatures()
         &warFeature(),
         &activityFeature(),
         &awardsFeature(),
+        &beastCardsFeature(),
+        &trainingGroundFeature(),
         &forbiddenArtFeature(),
         &escortFeature(),
         &escortHelpFeature(),

@@ -13,6 +13,8 @@ TourParts marksParts();
 TourParts mallParts();
 TourParts holyweaponParts();
 TourParts rebirthParts();
+TourParts beastCardsParts();
+TourParts trainingGroundParts();
 TourParts forbiddenArtParts();
 TourParts guildBossParts();
 TourParts guildParts();
@@ -63,6 +65,8 @@ TourParts tourParts()
         eventsParts(),
         arenaParts(),
         bossParts(),
+        beastCardsParts(),
+        trainingGroundParts(),
         forbiddenArtParts(),
         battleParts(),
         guideParts(),

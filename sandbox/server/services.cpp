@@ -30,6 +30,8 @@ const Service& arenaService();
 const Service& bossService();
 const Service& fightService();
 const Service& rebirthService();
+const Service& beastCardsService();
+const Service& trainingGroundService();
 const Service& forbiddenArtService();
 const Service& guildService();
 const Service& guildBossService();
@@ -77,6 +79,8 @@ const std::vector<const Service*>& services()
         &eventsService(),
         &arenaService(),
         &bossService(),
+        &beastCardsService(),
+        &trainingGroundService(),
         &forbiddenArtService(),
         &fightService(),
         &helperService(),

@@ -10,6 +10,7 @@
 #include "guild/guild.h"
 #include "mainui/chat/MainUiData.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
+#include "sidegame/sidegame.h"
 
 #include <algorithm>
 #include <map>
@@ -63,7 +64,7 @@ Words item(const std::string& id) { return rewardName(RewardType::item, id); }
 Words mark(const std::string& id) { return rewardName(RewardType::mark, id); }
 Words partner(const std::string& id) { return nameOf(ConfigData::GetPartnerTpl(idOf(id))); }
 Words uniqueSkill(const std::string& id) { return nameOf(g_UniSkillTemplateMgr.GetUniSkillTpl(uint8_t(idOf(id)))); }
-Words beast(const std::string&) { return ""; }
+Words beast(const std::string& id) { return beastName(uint8_t(idOf(id))); }
 Words achievement(const std::string& id) { return achievementName(idOf(id)); }
 Words hold(const std::string& id) { return getHoldName(idOf(id)); }
 Words escortRank(const std::string& rank) { return oneOf(kFirstEscortRank, 5, rank); }

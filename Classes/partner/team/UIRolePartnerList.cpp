@@ -12,6 +12,7 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
+#include "sidegame/sidegame.h"
 
 namespace zav {
 
@@ -19,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kExchange = 8040, kHunt = 12542;
+constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kRaiseStage = 2325, kExchange = 8040, kHunt = 12542;
 constexpr size_t kCardsOnPage = 5;
 constexpr Size kPage{460, 260}, kCard{85, 240};
 constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
@@ -50,6 +51,19 @@ void addInheritance(Form& card, const PlayerPartner& partner)
     card.refreshOn(kInherited);
 }
 
+std::string stageButtonName(uint32_t id) { return formatText("beast stage %u", id); }
+
+void addBeastStage(Form& card, uint32_t id)
+{
+    auto* stage = card.label({kMiddle, 39}, [id] { return beastStageNameOf(id); }, {.fontSize = 14, .anchor = kCentred});
+    card.keepFresh([stage, id] { stage->setColor(beastStageColorOf(id)); });
+    auto* raise = card.button({kMiddle, 18}, text(kRaiseStage), [id] { raiseBeastStage(id, UIRolePartnerList::live()); },
+                              {.style = ButtonStyle::small, .enabledIf = [id] { return canRaiseBeastStage(id); }});
+    raise->setName(stageButtonName(id));
+    card.showIf(raise, [id] { return hasNextBeastStage(id); });
+    card.refreshOn(kTailMonsterPowerChanged);
+}
+
 // Its tag is the partner's id.
 Ref<Form> cardOf(uint32_t id)
 {
@@ -68,6 +82,7 @@ Ref<Form> cardOf(uint32_t id)
     card->label({kMiddle, 204}, level, {.anchor = kCentred});
     card->put({kMiddle, 52}, figureWithShadow(row->modelid));
     if (!partner->isMainRole() && PlayerDataProxy::isModuleOpen(kInheritModule)) addInheritance(*card, *partner);
+    if (PlayerDataProxy::isModuleOpen(kBeastPowerModule)) addBeastStage(*card, id);
     card->refreshOn(kPartnerChanged);
     return card;
 }
@@ -90,7 +105,7 @@ UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
     put({240, 7}, strip_->dots());
     add(make<PressRecogniser>(PressRules{.tapWithin = 11},
                               PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
-                                            .onTap = [this](const Press& press) { ShowUIRole(uint32_t(press.thing)); }}));
+                                            .onTap = [this](const Press& press) { tapCard(uint32_t(press.thing), press.at); }}));
     listTeam();
     observe(this, kTeamChanged, [this] { listTeam(); });
 }
@@ -157,6 +172,15 @@ std::optional<uint64_t> UIRolePartnerList::partnerAt(Point at) const
         for (const Ref<Node>& card : cards->children())
             if (isHit(*card, at)) return uint32_t(card->tag());
     return std::nullopt;
+}
+
+// A grey button takes no touch itself, and yet it tells why it is grey.
+void UIRolePartnerList::tapCard(uint32_t partnerId, Point at)
+{
+    const std::string name = stageButtonName(partnerId);
+    const Node* raise = findNode(strip_, [&](const Node& node) { return node.name() == name; });
+    if (!raise || !raise->isVisible() || !isHit(*raise, at)) return ShowUIRole(partnerId);
+    if (!canRaiseBeastStage(partnerId)) raiseBeastStage(partnerId, this);
 }
 
 void UIRolePartnerList::ShowUIRole(uint32_t partnerId)

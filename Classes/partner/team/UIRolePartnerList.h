@@ -21,6 +21,7 @@ private:
     void listTeam();
     engine::Ref<engine::Node> makePage(int page) const;
     std::optional<uint64_t> partnerAt(engine::Point at) const;
+    void tapCard(uint32_t partnerId, engine::Point at);
     void ShowUIRole(uint32_t partnerId);
 
     const eRoleUIWindow tab_;

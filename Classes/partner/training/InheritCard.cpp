@@ -3,6 +3,7 @@
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
 #include "partner/training/PlayerInherit.h"
+#include "sidegame/sidegame.h"
 
 namespace zav {
 
@@ -27,6 +28,8 @@ InheritCard::InheritCard(const PlayerPartner& partner, const ConfigPartnerVO& co
     : InheritHead(partner, config)
 {
     if (outcome) head->setLevel(outcome->level, kGreen);
+    label({0, 35}, beastStageName(uint32_t(outcome ? outcome->tailPowerStage : partner.tailPowerStage)), {.anchor = {0.5f, 0.5f}})
+        ->setColor(beastStageColorOf(partner.id));
     int column = 0;
     for (const int heading : {kBase, kTraining, kPills, kTotal}) cell(++column, 0, text(heading), kHeading);
     const ConfigPartnerBattleVO* battle = ConfigData::GetPartnerBattleTpl(partner.id);

@@ -24,7 +24,7 @@ constexpr float kReelWidth = 460, kReelLeft = kReel.x - kReelWidth / 2, kGainSec
 const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 // The upper row runs from right to left, the lower one back.
-Point placeOf(int number)
+Point middleOfSlot(int number)
 {
     constexpr float kColumns[] = {0.22f * kReelWidth + 20, 0.44f * kReelWidth + 7, 0.66f * kReelWidth - 7,
                                   0.88f * kReelWidth - 20};
@@ -79,7 +79,7 @@ void ForbiddanceMainLayer::update()
 
 void ForbiddanceMainLayer::addSlot(int number)
 {
-    const Point at = placeOf(number);
+    const Point at = middleOfSlot(number);
     const YINGWEI_INFO* position = g_ForbiddanceData.position(number);
     if (!position)
         slots_->picture(at, "forbiddanceQualityBG_close")->setScale(1, -1);
@@ -164,7 +164,7 @@ void ForbiddanceMainLayer::buyPosition()
 void ForbiddanceMainLayer::playSmoke(int number, std::function<void()> then)
 {
     isOutdated_ = true;
-    Sprite* smoke = put(placeOf(number), make<Sprite>());
+    Sprite* smoke = put(middleOfSlot(number), make<Sprite>());
     smoke->setZ(1);
     playOnce(smoke, SpriteFrameManager::findFrames("smoke"), 0.1f, [smoke, then = std::move(then)] {
         smoke->removeSelf();
@@ -183,7 +183,7 @@ void ForbiddanceMainLayer::playGainAnimation(const SealHarvest& harvest)
 {
     playSmoke(harvest.position, {});
     if (const JIEYING_INFO* seal = g_ForbiddanceData.formedSeal(harvest.sealId))
-        floatText(*this, origin() + placeOf(harvest.position) + Point{0, 20},
+        floatText(*this, origin() + middleOfSlot(harvest.position) + Point{0, 20},
                   text(seal->kind == SealKind::experience ? kExperienceGained : kSilverGained, harvest.amount),
                   {.color = kGreen, .seconds = kGainSeconds, .outline = 1});
     run(sequence(delay(kGainSeconds), call([this] { askAgain(); })));

@@ -3,6 +3,8 @@
 #include "core/text/formatText.h"
 #include "sidegame/forbidden/ForbiddanceData.h"
 
+#include <algorithm>
+
 namespace zav {
 
 inline constexpr const char* kForbiddenSheet = "forbiddanceRes";

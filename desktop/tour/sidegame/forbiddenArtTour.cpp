@@ -102,6 +102,7 @@ void forbiddenArt(Tour& tour)
     plantForExperience(tour);
     tour.picture("the reel");
     pay(tour, "position 1", 175, 5);
+    tour.waitOutToast();
     waitForState(tour, 1, YINGWEI_INFO::free);
     plantAll(tour);
 }

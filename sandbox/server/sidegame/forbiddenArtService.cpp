@@ -100,7 +100,7 @@ bool clearCooldown(Visit& visit, uint32_t number)
     if (!site || stateOf(visit, *site) != cooling) return false;
     uint32_t price = 0;
     for (XmlRow row : section("cooldowns"))
-        if (int(row["lowcdtime"]) < site->coolsUntil - visit.now()) price = row["needgold"];
+        if (ConfigFceClearCD::read(row).lowcdtime < site->coolsUntil - visit.now()) price = row["needgold"];
     if (!visit.pay(&Role::gold, price)) return false;
     site->coolsUntil = 0;
     return true;

@@ -1,0 +1,36 @@
+// Everything the card game plugs into the game.
+#include "core/Feature.h"
+#include "sidegame/beastcards/TailMonsterTemplateMgr.h"
+#include "sidegame/beastcards/UISealResult.h"
+#include "sidegame/beastcards/UITailMonster.h"
+
+namespace zav {
+
+using engine::make;
+
+static void openCardGame(uint32_t)
+{
+    if (!UITailMonster::live()) PopUpManager::addPopUp(make<UITailMonster>());
+}
+
+const Feature& beastCardsFeature()
+{
+    using Parameters = const AlertParameters&;
+    static const Feature feature{
+        .name = "beastCards",
+        .packets = {route({{CardGamble::kStart, CardGamble::kData}}, [](NetPacket& p) { g_TailMonster.OnPacket(&p); })},
+        .tables = {{LoadStep::weishou, "Config/weishou.dat",
+                    [](const std::string& file) { return g_TailMonsterTemplateMgr.LoadConfig(file); }}},
+        .windows = {window<UITailMonster>("beast cards"),
+                    {"beast cards result", [] { return make<UISealResult>(SealResult{120, 3000, 15, 40}); }}},
+        .leavingWorld = {{Leaving::cardGamble, [] { g_TailMonster.ClearDatas(); }}},
+        .confirmed = {{AlertGoldType::buyBeastSeals, [](Parameters) { g_TailMonster.CmdGoldBuySealNum(); }},
+                      {AlertGoldType::sealBeast, [](Parameters) { g_TailMonster.CmdGoldSeal(); }},
+                      {AlertGoldType::openCard, [](Parameters p) { g_TailMonster.CmdOpenCard(uint8_t(p.number(1)), true); }},
+                      {AlertGoldType::raiseBeastPower, [](Parameters p) { g_TailMonster.CmdPowerStageLvlup(uint32_t(p.number(4))); }}},
+        .doors = {{Door::beastCards, openCardGame}},
+    };
+    return feature;
+}
+
+}  // namespace zav

@@ -1,0 +1,118 @@
+#include "sidegame/training/TrainingMainLayer.h"
+
+#include "Components/pictures/ShaderSprite.h"
+#include "Components/pictures/playFrames.h"
+#include "Components/questions/Alert.h"
+#include "Components/questions/spendGold.h"
+#include "Components/windows/PartnerTips.h"
+#include "core/config/ConfigData.h"
+#include "core/data/PlayerDataProxy.h"
+#include "engine/scene/Director.h"
+#include "map/guide/GameGuideController.h"
+#include "partner/formation/UIPhalanx.h"
+#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/team/UIRolePartnerList.h"
+#include "sidegame/training/GodMountain.h"
+#include "sidegame/training/GodMountainTemplateMgr.h"
+
+#include <utility>
+
+namespace zav {
+
+using namespace engine;
+
+namespace {
+
+constexpr int kGuardianLevel = 2252, kAllCleared = 2253, kGuideText = 22;
+constexpr Point kGuardians[GodMountain::kStages] = {{339, 124}, {141, 167}, {399, 141}, {21, 165}, {191, 144}};  // lower left
+
+std::string headFrame(bool isOiled)
+{
+    constexpr int kHeads[][2] = {{2001, 2002}, {2005, 2006}, {2003, 2004}};  // by class: gender 1, the other
+    const ConfigPartnerVO* row = ConfigData::GetPartnerTpl(g_PartnerSystem.mainRoleId());
+    const bool isListed = row && row->class_ >= 1 && row->class_ <= std::size(kHeads);
+    return formatText("npc%d_h%d", isListed ? kHeads[row->class_ - 1][row->gender == 1 ? 0 : 1] : 2004, isOiled ? 2 : 1);
+}
+
+}  // namespace
+
+TrainingMainLayer::TrainingMainLayer() : LiveWindow(getUISource("goldMountainBg"))
+{
+    useSheet("goldMountain");
+    useSheet("feibiao");
+    addTopBar();
+    addShortcuts();
+    observe(this, kTrainingGroundChanged, [this] { SetDisplay(); });
+    GodMountain::CmdAskData();
+    if (std::exchange(isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kGuideText), true);
+}
+
+void TrainingMainLayer::addTopBar()
+{
+    const float left = -origin().x;
+    box({left - 5, 288, director().size().width + 10, 34}, "PropertyBk")->setOpacity(150);
+    const Node* title = bitmapLabel({left + 44, 303}, Language::layoutText("修炼场"), "titleFnt");
+    put({title->bounds().right() + 20, 293}, make<MoneyBar>(std::vector{Purse::gold(), Purse::silver()}));
+}
+
+void TrainingMainLayer::addShortcuts()
+{
+    const float right = director().size().width - origin().x;
+    setIconFnt(pictureButton({right - 78, 32}, "role", "roleDown", [] { UIRolePartnerList::open(); }),
+               createBMFontWith("人物", "Fonts/iconFnt.fnt"));
+    setIconFnt(pictureButton({right - 28, 32}, "phalanx", "phalanxDown", [] { UIPhalanx::open(); }),
+               createBMFontWith("队形", "Fonts/iconFnt.fnt"));
+}
+
+void TrainingMainLayer::SetDisplay()
+{
+    if (ground_) ground_->removeSelf();
+    ground_ = put({0, 0}, make<Form>());
+    for (int stage = 1; stage <= GodMountain::kStages; ++stage) addGuardian(stage);
+    addBottomBar();
+    if (g_GodMountain.isCleared) ground_->picture({240, 210}, "passGate")->setName("cleared");
+}
+
+void TrainingMainLayer::addGuardian(int stage)
+{
+    const auto frameOf = [stage](int look) { return formatText("frog_%s%d", std::string(1, char('A' + stage - 1)), look); };
+    const auto frame = getUISpriteFrame(frameOf(1));
+    const bool isBeaten = g_GodMountain.isCleared || stage < g_GodMountain.stage;
+    Sprite* figure = ground_->put(kGuardians[stage - 1], make<GraySprite>(frame, isBeaten));
+    figure->setAnchor({0, 0});
+    if (isBeaten || stage != g_GodMountain.stage) return;
+
+    const Rect place = figure->bounds();
+    figure->setVisible(false);
+    ground_->pictureButton(place.center(), frameOf(2), "", [stage] { GodMountain::CmdFightMonster(uint8_t(stage)); })
+        ->setName("guardian");
+    playForever(ground_->put({place.center().x, place.top() + 20}, make<Sprite>()), SpriteFrameManager::findFrames("feibiao"), 0.1875f);
+}
+
+void TrainingMainLayer::addBottomBar()
+{
+    Sprite* plate = ground_->picture({5 - origin().x, 5}, "immortalBg");
+    plate->setAnchor({0, 0});
+    const Rect place = plate->bounds();
+    ground_->picture(place.center(), headFrame(g_GodMountain.isOiled));
+
+    if (const auto* guardian = g_GodMountainTemplateMgr.GetGodMountainMonster(g_GodMountain.levelBand, g_GodMountain.stage)) {
+        ground_->box({place.left() - 3, place.top() + 1, 100, 18}, "PropertyBk");
+        const Rect words = ground_->label({place.left() + 2, place.top() + 10}, text(kGuardianLevel, guardian->monsterlevel))->bounds();
+        ground_->helpButton({words.right() + 12, words.center().y}, [this, help = guardian->text] {
+            if (!help.empty()) UIMountainTips::show(this, help);
+        });
+    }
+    if (g_GodMountain.isOiled) return;
+    const Point at{place.right() + 32, 40};
+    ground_->pictureButton(at, "withOil_A", "withOil_B", [this] { buyOil(); }, {.waitsFor = GodMountain::kOil});
+    ground_->bitmapLabel(at - Point{0, 26}, Language::layoutText("涂灵油"), "contentFnt");
+}
+
+void TrainingMainLayer::buyOil()
+{
+    if (g_GodMountain.isCleared) return Alert::show(text(kAllCleared));
+    spendGold(AlertGoldType::speedUpTraining, {g_GodMountainTemplateMgr.oilPrice(), PlayerDataProxy::getPlayer().name}, this);
+}
+
+}  // namespace zav

@@ -1,0 +1,42 @@
+// Everything the training ground plugs into the game.
+#include "core/Feature.h"
+#include "sidegame/training/GodMountain.h"
+#include "sidegame/training/GodMountainTemplateMgr.h"
+#include "sidegame/training/TrainingMainLayer.h"
+
+namespace zav {
+
+namespace {
+
+constexpr int kTrainingGroundModule = 27;
+
+void openGround(uint32_t)
+{
+    if (!TrainingMainLayer::live()) PopUpManager::addPopUp(engine::make<TrainingMainLayer>());
+}
+
+void leave()
+{
+    g_GodMountain.ClearDatas();
+    TrainingMainLayer::isNeedGuide = false;
+}
+
+}  // namespace
+
+const Feature& trainingGroundFeature()
+{
+    static const Feature feature{
+        .name = "trainingGround",
+        .packets = {route({{GodMountain::kData, GodMountain::kFight}}, [](NetPacket& p) { g_GodMountain.OnPacket(&p); })},
+        .tables = {{LoadStep::sorvelhill, "Config/sorvelhill.dat",
+                    [](const std::string& file) { return g_GodMountainTemplateMgr.LoadConfig(file); }}},
+        .windows = {window<TrainingMainLayer>("training ground")},
+        .leavingWorld = {{Leaving::godMountain, leave}},
+        .confirmed = {{AlertGoldType::speedUpTraining, [](const AlertParameters&) { GodMountain::CmdPutOil(); }}},
+        .doors = {{Door::trainingGround, openGround}},
+        .newModules = {{kTrainingGroundModule, [] { TrainingMainLayer::isNeedGuide = true; }}},
+    };
+    return feature;
+}
+
+}  // namespace zav

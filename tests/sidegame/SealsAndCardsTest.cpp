@@ -1,0 +1,63 @@
+// What the journeys of the forbidden art, the training ground and the card game do not show.
+#include "core/Door.h"
+#include "sandbox/server/Visit.h"
+#include "sidegame/beastcards/UITailMonster.h"
+#include "sidegame/forbidden/ForbiddanceMainLayer.h"
+#include "sidegame/training/GodMountain.h"
+#include "tests/InWorld.h"
+
+using namespace zav;
+using SealsAndCards = InWorld;
+
+TEST_F(SealsAndCards, OnlyThePlayersOwnRequestOpensTheReel)
+{
+    Request(500, 0).send();
+    settle();
+    EXPECT_EQ(g_ForbiddanceData.positions.size(), 3u);
+    EXPECT_FALSE(ForbiddanceMainLayer::live());
+    openDoor(Door::forbiddenArt);
+    see<ForbiddanceMainLayer>();
+}
+
+TEST_F(SealsAndCards, ARefusedHarvestLeavesTheReelUsable)
+{
+    openDoor(Door::forbiddenArt);
+    settle();
+    g_ForbiddanceData.positions[0].state = YINGWEI_INFO::planted;  // the server knows better
+    tap("position 1");
+    tap("position 1");
+    expectSent(502, 2);
+}
+
+TEST_F(SealsAndCards, ACooldownThatRunsOutAsksOnce)
+{
+    openDoor(Door::forbiddenArt);
+    settle();
+    onServer([](sandbox::Visit& visit) { visit.send(500).u8(0).u8(1).u8(1).u8(1).u8(4).u32(0).u8(0).u8(0).u8(0); });
+    timesSent(500);
+    pass(5);
+    expectSent(500);
+}
+
+TEST_F(SealsAndCards, ANewDayPutsTheLadderBack)
+{
+    open("training ground");
+    onServer([](sandbox::Visit& visit) { visit.send(750).u8(1).u8(4).u8(0).u8(0); });
+    tap("guardian");
+    seeToast(text(2251));
+    EXPECT_EQ(g_GodMountain.stage, 1);
+}
+
+TEST_F(SealsAndCards, AReplyAboutAnotherBeastFetchesTheRowAnew)
+{
+    open("beast cards");
+    tap("开始封印");
+    turn(2);
+    timesSent(407);
+    onServer([](sandbox::Visit& visit) { visit.send(402).u16(0).u32(8).u32(0).u8(1).u8(0).u8(7); });
+    settle();
+    expectSent(407);
+    EXPECT_EQ(g_TailMonster.monster.cards.size(), 2u);
+    doubleTap("card 1");
+    expectSent(402);
+}
