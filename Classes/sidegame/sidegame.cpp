@@ -43,7 +43,8 @@ void raiseBeastStage(uint32_t partnerId, engine::Node* window)
     const TailMonsterPowerTemplate *now = stageRow(partner.tailPowerStage), &next = *stageRow(partner.tailPowerStage + 1u);
     if (hero.level < next.partnerlevel) return Alert::show(text(kNeedsLevel, next.partnerlevel));
     if (hero.tailMonsterPower < next.consumepower) return Alert::show(text(kNeedsPower, next.consumepower));
-    spendGold(AlertGoldType::raiseBeastPower, {next.consumepower, partner.name(), next.name, next.hp - (now ? now->hp : 0), partnerId}, window);
+    spendGold(AlertGoldType::raiseBeastPower,
+              {next.consumepower, partner.name(), next.name, next.hp - (now ? now->hp : 0), partnerId}, window);
 }
 
 }  // namespace zav

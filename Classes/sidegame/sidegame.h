@@ -12,7 +12,7 @@ class Node;
 
 namespace zav {
 
-std::string beastName(uint8_t id);          // "" when there is none
+std::string beastName(uint8_t id);           // "" when there is none
 std::string beastStageName(uint32_t stage);  // likewise
 
 std::string beastStageNameOf(uint32_t partnerId);

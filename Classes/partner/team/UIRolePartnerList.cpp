@@ -103,9 +103,10 @@ UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
     box({{10, 14}, kPage}, "UIAreaBk");
     strip_ = put({10, 14}, make<PagedStrip>(kPage, 0, [this](int page) { return makePage(page); }));
     put({240, 7}, strip_->dots());
-    add(make<PressRecogniser>(PressRules{.tapWithin = 11},
-                              PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
-                                            .onTap = [this](const Press& press) { tapCard(uint32_t(press.thing), press.at); }}));
+    add(make<PressRecogniser>(
+        PressRules{.tapWithin = 11},
+        PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
+                      .onTap = [this](const Press& press) { tapCard(uint32_t(press.thing), press.at); }}));
     listTeam();
     observe(this, kTeamChanged, [this] { listTeam(); });
 }

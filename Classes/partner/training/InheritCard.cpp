@@ -28,7 +28,8 @@ InheritCard::InheritCard(const PlayerPartner& partner, const ConfigPartnerVO& co
     : InheritHead(partner, config)
 {
     if (outcome) head->setLevel(outcome->level, kGreen);
-    label({0, 35}, beastStageName(uint32_t(outcome ? outcome->tailPowerStage : partner.tailPowerStage)), {.anchor = {0.5f, 0.5f}})
+    label({0, 35}, beastStageName(uint32_t(outcome ? outcome->tailPowerStage : partner.tailPowerStage)),
+          {.anchor = {0.5f, 0.5f}})
         ->setColor(beastStageColorOf(partner.id));
     int column = 0;
     for (const int heading : {kBase, kTraining, kPills, kTotal}) cell(++column, 0, text(heading), kHeading);

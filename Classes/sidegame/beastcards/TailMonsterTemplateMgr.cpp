@@ -7,14 +7,22 @@ TailMonsterPowerTemplateMgr g_TailMonsterPowerTemplateMgr;
 
 TailMonsterTemplate TailMonsterTemplate::read(const XmlRow& row)
 {
-    return {.id = row["weishouid"], .name = row["weishouname"], .power = row["weishoupower"], .res = row["weishoures"],
-            .goldSeal = row["goldseal"], .goldSealVipLevel = row["goldsealviplevel"]};
+    return {.id = row["weishouid"],
+            .name = row["weishouname"],
+            .power = row["weishoupower"],
+            .res = row["weishoures"],
+            .goldSeal = row["goldseal"],
+            .goldSealVipLevel = row["goldsealviplevel"]};
 }
 
 TailMonsterPowerTemplate TailMonsterPowerTemplate::read(const XmlRow& row)
 {
-    return {.id = row["powerid"], .name = row["powername"], .partnerlevel = row["partnerlevel"],
-            .consumepower = row["consumepower"], .hp = row["hp"], .quality = row["powerquality"]};
+    return {.id = row["powerid"],
+            .name = row["powername"],
+            .partnerlevel = row["partnerlevel"],
+            .consumepower = row["consumepower"],
+            .hp = row["hp"],
+            .quality = row["powerquality"]};
 }
 
 bool TailMonsterTemplateMgr::LoadConfig(const std::string& file)

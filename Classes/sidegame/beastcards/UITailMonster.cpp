@@ -37,9 +37,15 @@ std::vector<Point> placesOfCards(uint8_t beast)
         float left = 0, step = 0;
     };
     constexpr Row kRows[TailMonster::kLast][2] = {
-        {{2, 205, 145}}, {{3, 197, 80}}, {{4, 157, 80}},
-        {{3, 197, 80}, {2, 237, 80}}, {{3, 197, 80}, {3, 197, 80}}, {{4, 157, 80}, {3, 197, 80}},
-        {{4, 157, 80}, {4, 157, 80}}, {{5, 157, 60}, {4, 187, 60}}, {{5, 157, 60}, {5, 157, 60}},
+        {{2, 205, 145}},
+        {{3, 197, 80}},
+        {{4, 157, 80}},
+        {{3, 197, 80}, {2, 237, 80}},
+        {{3, 197, 80}, {3, 197, 80}},
+        {{4, 157, 80}, {3, 197, 80}},
+        {{4, 157, 80}, {4, 157, 80}},
+        {{5, 157, 60}, {4, 187, 60}},
+        {{5, 157, 60}, {5, 157, 60}},
     };
     std::vector<Point> places;
     if (beast < 1 || beast > TailMonster::kLast) return places;
@@ -54,7 +60,7 @@ std::vector<Point> placesOfCards(uint8_t beast)
 
 std::string prizeKindName(uint8_t kind)
 {
-    static const std::map<uint8_t, int> kNames = {{0, 8108}, {1, 8107}, {3, 8110}, {4, 8109}, {5, 12343},
+    static const std::map<uint8_t, int> kNames = {{0, 8108}, {1, 8107}, {3, 8110}, {4, 8109},  {5, 12343},
                                                   {6, 8112}, {7, 8113}, {8, 2516}, {100, 2515}};
     const auto name = kNames.find(kind);
     return name == kNames.end() ? "" : text(name->second);
@@ -77,7 +83,8 @@ Ref<Node> prizePicture(uint32_t id)
 {
     constexpr const char* kNames[] = {"金币卡", "银币卡", "声望卡", "阅历卡", "体力卡", "经验卡", "忍魂卡"};
     const CardResTemplate* row = g_TailMonsterTemplateMgr.GetCardResTpl(id);
-    return row ? namedPicture(row->res, id >= 1 && id <= std::size(kNames) ? Language::layoutText(kNames[id - 1]) : "") : make<Node>();
+    return row ? namedPicture(row->res, id >= 1 && id <= std::size(kNames) ? Language::layoutText(kNames[id - 1]) : "")
+               : make<Node>();
 }
 
 Ref<Node> faceOf(const TailCard& card, uint8_t beast)
@@ -96,7 +103,8 @@ UITailMonster::UITailMonster()
     const float y = titleBar().center().y;
     const Node* purses = moneyBar({Purse::gold(), Purse::beastPower()}, 105, 80);
     label({purses->bounds().right() + 10, y}, [] { return text(kRunsLeft, g_TailMonster.remainSealNum); });
-    pictureButton({366, y}, "GoldPillLvlupFlag", "", [this] { buyRun(); }, {.waitsFor = CardGamble::kBuyRun})->setName("buy a run");
+    pictureButton({366, y}, "GoldPillLvlupFlag", "", [this] { buyRun(); }, {.waitsFor = CardGamble::kBuyRun})
+        ->setName("buy a run");
     for (const Rect& area : {kOuterArea, kBeastArea, kCardArea}) box(area, "UIAreaBk");
     picture(kBeastArea.center(), "cardstack1");
 
@@ -152,10 +160,15 @@ void UITailMonster::drawRun()
     table_->label({x, 246}, [] { return text(kFreeFlips, g_TailMonster.remainOpenNum); }, {.fontSize = 14, .anchor = kCentred});
     table_->showIf(table_->label({x, 224}, text(kFlipsCostGold), {.color = 2, .anchor = kCentred}),
                    [] { return g_TailMonster.remainOpenNum <= 0; });
-    table_->label({x, 60}, formatText("%d/%d", g_TailMonster.monster.id, TailMonster::kLast), {.fontSize = 14, .anchor = kCentred});
+    table_->label({x, 60}, formatText("%d/%d", g_TailMonster.monster.id, TailMonster::kLast),
+                  {.fontSize = 14, .anchor = kCentred});
     if (const TailMonsterTemplate* beast = currentBeast(); !beast || hero().vipLevel >= beast->goldSealVipLevel)
-        table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); }, {.style = ButtonStyle::tip, .enabledIf = enabledIf});
-    table_->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); }, {.style = ButtonStyle::quit, .enabledIf = enabledIf})->setName("end the run");
+        table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); },
+                       {.style = ButtonStyle::tip, .enabledIf = enabledIf});
+    table_
+        ->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); },
+                 {.style = ButtonStyle::quit, .enabledIf = enabledIf})
+        ->setName("end the run");
 }
 
 void UITailMonster::DrawCards()
@@ -164,7 +177,8 @@ void UITailMonster::DrawCards()
     const std::vector<Point> places = placesOfCards(beast.id);
     if (places.size() != beast.cards.size()) return log("卡牌坐标个数不等于卡牌数");
     for (uint8_t index = 1; index <= places.size(); ++index) {
-        MenuItem* view = table_->pictureButton(places[index - 1u], "cardstack3", "", [this, index] { OnOpenCardDispose(index); });
+        MenuItem* view =
+            table_->pictureButton(places[index - 1u], "cardstack3", "", [this, index] { OnOpenCardDispose(index); });
         view->setName(formatText("card %d", index));
         if (const TailCard& card = beast.cards[index - 1u]; card.opened) view->setPictures(faceOf(card, beast.id));
         cards_[index] = view;
@@ -267,8 +281,8 @@ void UITailMonster::OpenOneCardWithAnimation(const CardFlip& flip)
     if (!cards_.contains(flip.card.index)) return InitCtrls();
     MenuItem* card = cards_[flip.card.index];
     setAnimating(true);
-    floatText(*table_, table_->fromWorld(card->toWorld(card->size().center())), text(kPrize, flip.prize, prizeKindName(flip.prizeKind)),
-              {.color = kGreen, .fontSize = 12, .outline = 1});
+    floatText(*table_, table_->fromWorld(card->toWorld(card->size().center())),
+              text(kPrize, flip.prize, prizeKindName(flip.prizeKind)), {.color = kGreen, .fontSize = 12, .outline = 1});
     const auto showFace = [card, flip] {
         card->setPictures(faceOf(flip.card, flip.sealedBeast ? flip.sealedBeast : g_TailMonster.monster.id));
     };
@@ -285,11 +299,11 @@ void UITailMonster::PlayTailMonsterCoverSealAnimation()
     setAnimating(true);
     stamp(*beast_);
     table_->run(sequence(delay(0.53f), call([this] {
-        if (g_TailMonster.isRunning)
-            play("smoke", kBeastArea.center(), kSmokeFrame, [this] { PlayCardsResetAnimation(); });
-        else
-            play("finishseal", kCardArea.center(), kPileFrame, [this] { showResult(); });
-    })));
+                             if (g_TailMonster.isRunning)
+                                 play("smoke", kBeastArea.center(), kSmokeFrame, [this] { PlayCardsResetAnimation(); });
+                             else
+                                 play("finishseal", kCardArea.center(), kPileFrame, [this] { showResult(); });
+                         })));
 }
 
 void UITailMonster::showResult()

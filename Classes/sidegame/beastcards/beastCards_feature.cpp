@@ -22,12 +22,16 @@ const Feature& beastCardsFeature()
         .tables = {{LoadStep::weishou, "Config/weishou.dat",
                     [](const std::string& file) { return g_TailMonsterTemplateMgr.LoadConfig(file); }}},
         .windows = {window<UITailMonster>("beast cards"),
-                    {"beast cards result", [] { return make<UISealResult>(SealResult{120, 3000, 15, 40}); }}},
+                    {"beast cards result",
+                     [] {
+                         return make<UISealResult>(SealResult{120, 3000, 15, 40});
+                     }}},
         .leavingWorld = {{Leaving::cardGamble, [] { g_TailMonster.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyBeastSeals, [](Parameters) { g_TailMonster.CmdGoldBuySealNum(); }},
                       {AlertGoldType::sealBeast, [](Parameters) { g_TailMonster.CmdGoldSeal(); }},
                       {AlertGoldType::openCard, [](Parameters p) { g_TailMonster.CmdOpenCard(uint8_t(p.number(1)), true); }},
-                      {AlertGoldType::raiseBeastPower, [](Parameters p) { g_TailMonster.CmdPowerStageLvlup(uint32_t(p.number(4))); }}},
+                      {AlertGoldType::raiseBeastPower,
+                       [](Parameters p) { g_TailMonster.CmdPowerStageLvlup(uint32_t(p.number(4))); }}},
         .doors = {{Door::beastCards, openCardGame}},
     };
     return feature;

@@ -63,7 +63,8 @@ void ForbiddanceMainLayer::addBloodBar()
     const float y = bar.center().y;
     box(bar, "PropertyBk");
     picture({bar.left() + 4, y}, "BloodPactIcon");
-    label(bar.center(), [] { return text(kBloodPills) + toString(g_ForbiddanceData.bloodPillCount); }, {.anchor = {0.5f, 0.5f}});
+    label(bar.center(), [] { return text(kBloodPills) + toString(g_ForbiddanceData.bloodPillCount); },
+          {.anchor = {0.5f, 0.5f}});
     helpMark({bar.right() - 10, y}, {ConfigData::fceBaseConfig.des});
     button({bar.right() + 42, y}, text(kBuy), [this] { buyBloodPill(); }, {.waitsFor = ForbiddanceData::kBuyPill});
 }

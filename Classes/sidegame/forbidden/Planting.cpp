@@ -66,7 +66,8 @@ Ref<Node> pageOf(uint32_t partnerId)
     const Node* name = page->label({72, 54}, partner->name(), {.fontSize = 12});
     if (partner->phalanxId != 0) page->label({name->bounds().right() + 6, 54}, text(kOnFormation), {.color = 12});
     page->label({72, 36}, formatText("lv:%d", partner->level), {.color = kValue});
-    page->label({72, 19}, text(kPartnerExperience) + formatText("%u / %d", partner->exp, needed ? std::max(needed->exp, 0) : 0));
+    page->label({72, 19},
+                text(kPartnerExperience) + formatText("%u / %d", partner->exp, needed ? std::max(needed->exp, 0) : 0));
     return page;
 }
 
@@ -131,15 +132,18 @@ void Planting::addLevels()
     showIf(button({192, 58}, text(kRefresh), [this] { refreshSeal(); },
                   {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh}),
            [this] { return level() < kTopSealLevel; });
-    showIf(button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop}),
-           [this, mayTop] { return mayTop && level() < kTopSealLevel; });
+    showIf(
+        button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop}),
+        [this, mayTop] { return mayTop && level() < kTopSealLevel; });
 }
 
 void Planting::addBatchTerms()
 {
     picture({kMiddle, 128}, "dividingLine2");
-    label({kLeft, 110}, [this] { return text(kCount) + toString64(g_ForbiddanceData.batchPositions(kind_).size()) + text(kTimes); });
-    label({kLeft, 88}, [this] { return text(kCost) + toString64(g_ForbiddanceData.batchPrice(kind_)) + text(kGold); }, {.color = 2});
+    label({kLeft, 110},
+          [this] { return text(kCount) + toString64(g_ForbiddanceData.batchPositions(kind_).size()) + text(kTimes); });
+    label({kLeft, 88}, [this] { return text(kCost) + toString64(g_ForbiddanceData.batchPrice(kind_)) + text(kGold); },
+          {.color = 2});
     picture({232, 84}, sealFrame(kind_, kTopSealLevel));
     refreshOn(kReelTold);  // a cool-down may end meanwhile
 }
@@ -206,7 +210,8 @@ void Planting::plant()
 {
     uint32_t who = g_PartnerSystem.mainRoleId();
     if (kind_ == SealKind::experience) {
-        const PlayerPartner* partner = partners_.empty() ? nullptr : g_PartnerSystem.getPartner(partners_[size_t(strip_->page())]);
+        const PlayerPartner* partner =
+            partners_.empty() ? nullptr : g_PartnerSystem.getPartner(partners_[size_t(strip_->page())]);
         if (!partner) return;
         if (partner->level >= hero().level) return Alert::show(text(kPartnerTooHigh));
         who = g_ForbiddanceData.lastPlantedPartnerId = partner->id;

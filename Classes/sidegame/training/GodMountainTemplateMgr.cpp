@@ -6,9 +6,16 @@ GodMountainTemplateMgr g_GodMountainTemplateMgr;
 
 GodMountainMonsterTemplate GodMountainMonsterTemplate::read(const XmlRow& row)
 {
-    return {.levelid = row["levelid"], .minlevel = row["minlevel"], .maxlevel = row["maxlevel"], .index = row["index"],
-            .npcid = row["npcid"], .rewardtype = row["rewardtype"], .rewardnum = row["rewardnum"],
-            .rewardmoney = row["rewardmoney"], .monsterlevel = row["monsterlevel"], .text = row["text"]};
+    return {.levelid = row["levelid"],
+            .minlevel = row["minlevel"],
+            .maxlevel = row["maxlevel"],
+            .index = row["index"],
+            .npcid = row["npcid"],
+            .rewardtype = row["rewardtype"],
+            .rewardnum = row["rewardnum"],
+            .rewardmoney = row["rewardmoney"],
+            .monsterlevel = row["monsterlevel"],
+            .text = row["text"]};
 }
 
 bool GodMountainTemplateMgr::LoadConfig(const std::string& file)

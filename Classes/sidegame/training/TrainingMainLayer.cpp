@@ -86,7 +86,8 @@ void TrainingMainLayer::addGuardian(int stage)
     figure->setVisible(false);
     ground_->pictureButton(place.center(), frameOf(2), "", [stage] { GodMountain::CmdFightMonster(uint8_t(stage)); })
         ->setName("guardian");
-    playForever(ground_->put({place.center().x, place.top() + 20}, make<Sprite>()), SpriteFrameManager::findFrames("feibiao"), 0.1875f);
+    playForever(ground_->put({place.center().x, place.top() + 20}, make<Sprite>()), SpriteFrameManager::findFrames("feibiao"),
+                0.1875f);
 }
 
 void TrainingMainLayer::addBottomBar()
@@ -98,7 +99,8 @@ void TrainingMainLayer::addBottomBar()
 
     if (const auto* guardian = g_GodMountainTemplateMgr.GetGodMountainMonster(g_GodMountain.levelBand, g_GodMountain.stage)) {
         ground_->box({place.left() - 3, place.top() + 1, 100, 18}, "PropertyBk");
-        const Rect words = ground_->label({place.left() + 2, place.top() + 10}, text(kGuardianLevel, guardian->monsterlevel))->bounds();
+        const Rect words =
+            ground_->label({place.left() + 2, place.top() + 10}, text(kGuardianLevel, guardian->monsterlevel))->bounds();
         ground_->helpButton({words.right() + 12, words.center().y}, [this, help = guardian->text] {
             if (!help.empty()) UIMountainTips::show(this, help);
         });

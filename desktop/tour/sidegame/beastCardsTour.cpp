@@ -97,7 +97,7 @@ void beastCards(Tour& tour)
     tour.tap("close");
 
     tour.open("partners");
-    for (const char* stage : {"初醒", "通灵"}) {
+    for (const char* stage : {"初醒", "灵犀"}) {
         tour.tap("beast stage 12");
         tour.tap("确定");
         tour.expectSent(request(406).u32(12));

@@ -9,14 +9,24 @@ namespace zav::sandbox {
 
 namespace {
 
-enum Result : uint16_t { done = 0, failed = 1, needsVip = 1588, tooLittleGold, levelTooLow, tooLittlePower, noFreeFlip, noRunLeft, soldOut };
+enum Result : uint16_t {
+    done = 0,
+    failed = 1,
+    needsVip = 1588,
+    tooLittleGold,
+    levelTooLow,
+    tooLittlePower,
+    noFreeFlip,
+    noRunLeft,
+    soldOut
+};
 enum Section { beasts = 1, prizes, pictures, runPrices, flipPrices, stages };
 constexpr uint8_t kLastBeast = 9, kFreeFlips = 9, kRunsADay = 2, kPowerPrize = 100;
 constexpr RewardType kSummedUp[] = {RewardType::beastSoul, RewardType::silver, RewardType::fame, RewardType::insight};
 
 struct Cards {
     static constexpr const char* key = "beastCards";
-    uint8_t beast = 0, ownCard = 0;     // no beast: no run
+    uint8_t beast = 0, ownCard = 0;    // no beast: no run
     std::vector<uint32_t> faces = {};  // 0: face down
     std::array<uint32_t, 4> sums = {};
     uint32_t runs = kRunsADay, freeFlips = 0, runsBought = 0, flipsBought = 0;
@@ -174,7 +184,13 @@ void beginDay(Visit& visit)
 const Service& beastCardsService()
 {
     static const Service service{
-        .handlers = {{400, beginRun}, {401, endRun}, {402, flip}, {403, sealForGold}, {404, sellRun}, {406, raiseStage}, {407, sendCards}},
+        .handlers = {{400, beginRun},
+                     {401, endRun},
+                     {402, flip},
+                     {403, sealForGold},
+                     {404, sellRun},
+                     {406, raiseStage},
+                     {407, sendCards}},
         .newDay = beginDay,
     };
     return service;

@@ -47,7 +47,10 @@ Site* siteAt(Visit& visit, uint32_t number)
     return number >= 1 && number <= sites.size() ? &sites[number - 1] : nullptr;
 }
 
-uint8_t* offeredLevel(Visit& visit, uint8_t id) { return id == experience || id == money ? &visit.kept<Reel>().offered[id - 1u] : nullptr; }
+uint8_t* offeredLevel(Visit& visit, uint8_t id)
+{
+    return id == experience || id == money ? &visit.kept<Reel>().offered[id - 1u] : nullptr;
+}
 State stateOf(Visit& visit, const Site& site) { return site.kind ? planted : site.coolsUntil > visit.now() ? cooling : vacant; }
 
 void writeSite(Request& out, Visit& visit, const Site& site)
@@ -57,7 +60,10 @@ void writeSite(Request& out, Visit& visit, const Site& site)
     out.u8(site.number).u8(site.quality).u8(state).u32(uint32_t(value));
 }
 
-void writeSeal(Request& out, const Site& site) { out.u8(kFormedIds + site.number).u8(site.kind).u8(site.level).u32(0).u8(2).u32(0); }
+void writeSeal(Request& out, const Site& site)
+{
+    out.u8(kFormedIds + site.number).u8(site.kind).u8(site.level).u32(0).u8(2).u32(0);
+}
 
 void sendReel(PacketReader&, Visit& visit)
 {
@@ -78,7 +84,8 @@ void sendReel(PacketReader&, Visit& visit)
 void sellSite(PacketReader&, Visit& visit)
 {
     auto& sites = visit.kept<Reel>().sites;
-    if (sites.size() == kPositions || !visit.pay(&Role::gold, termsOf(sites.size() + 1, 1).op)) return visit.refuse(501, failed);
+    if (sites.size() == kPositions || !visit.pay(&Role::gold, termsOf(sites.size() + 1, 1).op))
+        return visit.refuse(501, failed);
     sites.push_back({.number = uint8_t(sites.size() + 1)});
     Request& reply = visit.send(501);
     reply.u16(done);
@@ -112,7 +119,8 @@ void harvest(PacketReader& in, Visit& visit)
     if (!site || !site->kind) return visit.refuse(502, failed);
     const auto terms = termsOf(site->number, site->quality);
     const auto income = ConfigFceIncome::read(rowWith(section("incomes"), "level", visit.role().level));
-    const uint32_t amount = (site->kind == money ? income.coins : income.exps)[site->level - 1u] * (100u + terms.effect / 100) / 100;
+    const uint32_t amount =
+        (site->kind == money ? income.coins : income.exps)[site->level - 1u] * (100u + terms.effect / 100) / 100;
     if (site->kind == money) {
         visit.give(RewardType::silver, amount);
     } else if (Partner* partner = teamOf(visit.role()).find(site->partnerId)) {
@@ -133,7 +141,8 @@ void topSeal(PacketReader& in, Visit& visit)
 {
     const uint8_t id = in.u8();
     uint8_t* level = offeredLevel(visit, id);
-    if (!level || *level == kTopLevel || !visit.pay(&Role::gold, rules().onetouchfulluesdgold)) return visit.refuse(504, failed);
+    if (!level || *level == kTopLevel || !visit.pay(&Role::gold, rules().onetouchfulluesdgold))
+        return visit.refuse(504, failed);
     visit.send(504).u16(done).u8(id).u8(*level = kTopLevel);
 }
 
@@ -219,8 +228,15 @@ void beginDay(Visit& visit)
 const Service& forbiddenArtService()
 {
     static const Service service{
-        .handlers = {{500, sendReel}, {501, sellSite}, {502, harvest}, {503, raiseSite}, {504, topSeal}, {505, refreshSeal},
-                     {506, plant}, {507, plantAll}, {508, sellPill}},
+        .handlers = {{500, sendReel},
+                     {501, sellSite},
+                     {502, harvest},
+                     {503, raiseSite},
+                     {504, topSeal},
+                     {505, refreshSeal},
+                     {506, plant},
+                     {507, plantAll},
+                     {508, sellPill}},
         .newDay = beginDay,
         .cooldowns = {{int(Cooldown::seal), clearCooldown}},
     };

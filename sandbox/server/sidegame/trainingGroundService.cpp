@@ -50,12 +50,12 @@ void fightGuardian(PacketReader& in, Visit& visit)
     if (in.u8() != ladder.stage || ladder.isCleared) return visit.refuse(752, ladder.stage == 1 ? ladderBeginsAnew : failed);
     const auto guardian = GodMountainMonsterTemplate::read(rowWith(worldTable("sorvelhill").child(1), "index", ladder.stage));
     const bool wasOiled = std::exchange(ladder.isOiled, false);
-    const FightMsgVO report = fightUnkept(
-        visit.realm, {.type = wasOiled ? kBlessedFight : kStagedFight,
-                      .attacker = wasOiled ? oiled(sideOf(visit.role())) : sideOf(visit.role()),
-                      .defender = monsterSide(guardian.npcid, guardian.monsterlevel),
-                      .rewardsIfWon = {{.type = guardian.rewardtype, .count = guardian.rewardnum},
-                                       {.type = uint8_t(RewardType::silver), .count = guardian.rewardmoney}}});
+    const FightMsgVO report =
+        fightUnkept(visit.realm, {.type = wasOiled ? kBlessedFight : kStagedFight,
+                                  .attacker = wasOiled ? oiled(sideOf(visit.role())) : sideOf(visit.role()),
+                                  .defender = monsterSide(guardian.npcid, guardian.monsterlevel),
+                                  .rewardsIfWon = {{.type = guardian.rewardtype, .count = guardian.rewardnum},
+                                                   {.type = uint8_t(RewardType::silver), .count = guardian.rewardmoney}}});
     if (!report.rewards.empty()) {  // only a victory has any
         ladder.isCleared = ladder.stage == GodMountain::kStages;
         if (!ladder.isCleared) ++ladder.stage;
