@@ -54,7 +54,9 @@ TEST_F(SealsAndCards, AReplyAboutAnotherBeastFetchesTheRowAnew)
     tap("开始封印");
     turn(2);
     timesSent(407);
-    onServer([](sandbox::Visit& visit) { visit.send(402).u16(0).u32(8).u32(0).u8(1).u8(0).u8(7); });
+    onServer([](sandbox::Visit& visit) {
+        visit.send(402).u16(0).u32(8).u32(0).u8(1).u8(0).u8(7).u8(1).u8(1).u32(2).u8(1).u32(800);
+    });
     settle();
     expectSent(407);
     EXPECT_EQ(g_TailMonster.monster.cards.size(), 2u);

@@ -170,9 +170,10 @@ void CardGamble::OnOpenCardRet(PacketReader& in)
 {
     const int32_t freeFlips = in.i32(), boughtFlips = in.i32();
     const bool goesOn = in.flag(), isSealed = in.u8() == 1;
-    if (in.u8() != monster.id) return CmdAskTailMonsterData();  // the server is at another beast
+    const uint8_t beast = in.u8();
     CardFlip flip{.card = readCard(in), .prizeKind = in.u8(), .prize = in.u32()};
     const auto endOfRun = readResultUnless(goesOn, in);
+    if (beast != monster.id) return CmdAskTailMonsterData();
 
     remainOpenNum = freeFlips;
     buyOpenNum = boughtFlips;
