@@ -123,6 +123,7 @@ Player_Item* PlayerItemsManager::find(uint64_t uid) { return const_cast<Player_I
 void PlayerItemsManager::addItem(const Player_Item& item)
 {
     const auto [at, isNew] = items_.try_emplace(item.uid, item);
+    at->second.id = item.id;
     if (isNew && item.isInBag()) putInBag(at->second, item.position);
 }
 

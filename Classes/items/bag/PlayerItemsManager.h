@@ -90,7 +90,7 @@ public:
     void CmdSortBagItem();
 
     void OnPacket(NetPacket& packet);
-    void addItem(const Player_Item& item);  // a uid that is there stays as it is
+    void addItem(const Player_Item& item);  // a uid that is there takes only the kind
     void deleteItem(uint64_t uid);
     void ClearDatas() { *this = {}; }
 

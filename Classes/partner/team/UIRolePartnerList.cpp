@@ -99,6 +99,7 @@ bool leadsToNewModule(eRoleUIWindow tab)
 
 UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
 {
+    useSheet("WeiShouCard");
     InitTitleCtrl();
     box({{10, 14}, kPage}, "UIAreaBk");
     strip_ = put({10, 14}, make<PagedStrip>(kPage, 0, [this](int page) { return makePage(page); }));
