@@ -1,4 +1,5 @@
-// Every window with the veteran's data: building it and its first turn, without drawing. Tells the ten slowest.
+// Every window with the veteran's data: building it and its first turn, without drawing and with its sheets loaded.
+// Tells the ten slowest.
 #include "tests/whole/windows.h"
 
 #include <benchmark/benchmark.h>
@@ -15,6 +16,8 @@ static void EveryWindowOpens(benchmark::State& state)
     std::map<std::string, double> best;  // milliseconds
     for (auto _ : state) {
         for (const zav::WindowEntry* entry : allWindows()) {
+            const Ref<Node> holdsTheSheets = show(*entry);
+            close(tour, holdsTheSheets);
             const Clock::time_point start = Clock::now();
             Ref<Node> window = show(*entry);
             director().step(0, false);
