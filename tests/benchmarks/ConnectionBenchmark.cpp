@@ -24,6 +24,18 @@ PacketPtr movePacket()
     return packet.u64(20001).u16(12).u16(5).u16(14).u16(6).packet();
 }
 
+// "prepared:1" leaves out what both sides wait for otherwise: the server's enciphering.
+void flood(benchmark::State& state, sandbox::PracticeServer& server)
+{
+    static const std::string prepared = [] {
+        const std::string frame(movePacket()->GetBuffToSend(10240));
+        std::string all;
+        for (int i = 0; i < kPackets; ++i) all += frame;
+        return all;
+    }();
+    state.range(0) ? server.send(prepared) : server.push(*movePacket(), kPackets);
+}
+
 void bareSocketAndCipher(benchmark::State& state)
 {
     sandbox::PracticeServer server;
@@ -34,10 +46,9 @@ void bareSocketAndCipher(benchmark::State& state)
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     if (connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) return state.SkipWithError("connect");
 
-    const PacketPtr packet = movePacket();
-    const size_t frame = packet->GetBuffToSend(10240).size();
+    const size_t frame = movePacket()->GetBuffToSend(10240).size();
     for (auto _ : state) {
-        server.push(*packet, kPackets);
+        flood(state, server);
         char buffer[10240], plain[64];
         size_t length = 0;
         for (int left = kPackets; left > 0;) {
@@ -58,7 +69,8 @@ void bareSocketAndCipher(benchmark::State& state)
 void connectionAndPump(benchmark::State& state)
 {
     static const Feature bossMap{.name = "boss map", .expectsManyPackets = [] { return true; }};
-    std::vector<const Feature*> all = features();
+    const std::vector<const Feature*> usual = features();
+    std::vector<const Feature*> all = usual;
     all.push_back(&bossMap);
     useFeatures(all);
 
@@ -68,18 +80,18 @@ void connectionAndPump(benchmark::State& state)
     int seen = 0;
     g_Socket.scripts = [&](NetPacket&) { ++seen; };
 
-    const PacketPtr packet = movePacket();
     for (auto _ : state) {
-        server.push(*packet, kPackets);
+        flood(state, server);
         for (seen = 0; seen < kPackets;) g_Socket.getPackage();
     }
     g_Socket.Disconnect();
     g_Socket.scripts = nullptr;
+    useFeatures(usual);
     state.SetItemsProcessed(state.iterations() * kPackets);
 }
 
-BENCHMARK(bareSocketAndCipher)->UseRealTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(connectionAndPump)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(bareSocketAndCipher)->ArgName("prepared")->Arg(0)->Arg(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(connectionAndPump)->ArgName("prepared")->Arg(0)->Arg(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace zav

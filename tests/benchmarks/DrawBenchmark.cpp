@@ -1,6 +1,7 @@
 // What drawing costs: the layer against a bare OpenGL ES program that draws the same 2,000 sprites, and two crowded scenes.
 #include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
+#include <dlfcn.h>
 
 #include "desktop/SdlHost.h"
 #include "engine/engine.h"
@@ -9,6 +10,22 @@ using namespace engine;
 
 static constexpr int kSprites = 2000, kSide = 32;  // pixels
 static constexpr Size kFrame{960, 640};
+
+// Without a graphics chip most of the time goes into filling pixels, on both sides. "pixels:0" leaves that out: these two take
+// the place of the driver's functions in this program.
+static bool fillsPixels = true;
+
+void glClear(GLbitfield mask)
+{
+    static const auto driver = reinterpret_cast<decltype(&glClear)>(dlsym(RTLD_NEXT, "glClear"));
+    if (fillsPixels) driver(mask);
+}
+
+void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices)
+{
+    static const auto driver = reinterpret_cast<decltype(&glDrawElements)>(dlsym(RTLD_NEXT, "glDrawElements"));
+    if (fillsPixels) driver(mode, count, type, indices);
+}
 
 static const Image& sheet()  // 8 x 8 round figures
 {
@@ -187,8 +204,14 @@ static void changingLabels(benchmark::State& state)
     state.counters["draw calls"] = renderer().drawCalls();
 }
 
-// CPU time of all threads: without a graphics chip they do its work too.
-BENCHMARK(bareProgram)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
-BENCHMARK(movingSprites)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
-BENCHMARK(tenThousandNodes)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
-BENCHMARK(changingLabels)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+static void withAndWithoutPixels(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->ArgName("pixels")->Arg(1)->Arg(0)->Unit(benchmark::kMillisecond);
+    benchmark->Setup([](const benchmark::State& state) { fillsPixels = state.range(0); });
+    benchmark->Teardown([](const benchmark::State&) { fillsPixels = true; });
+    benchmark->MeasureProcessCPUTime();  // of all threads: without a graphics chip they do its work too
+}
+BENCHMARK(bareProgram)->Apply(withAndWithoutPixels);
+BENCHMARK(movingSprites)->Apply(withAndWithoutPixels);
+BENCHMARK(tenThousandNodes)->Apply(withAndWithoutPixels);
+BENCHMARK(changingLabels)->Apply(withAndWithoutPixels);

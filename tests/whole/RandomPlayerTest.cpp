@@ -6,10 +6,15 @@
 // ZAV_PICTURES names a folder for the log and for a picture of where he got stuck.
 #include "core/config/TableFiles.h"
 #include "login/AccountScene.h"
+#include "login/LoginController.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/roles/GameSelectRole.h"
 #include "sandbox/server/PracticeServer.h"
 #include "tests/whole/windows.h"
 
+#include <iostream>
 #include <random>
+#include <set>
 
 using namespace zav;
 using namespace engine;
@@ -34,9 +39,13 @@ public:
             turn(oneIn(4) ? 0.35f : 0.05f);
             if (i % 100 == 0) frame(true);
             watchForWayOut();
+            for (const PacketPtr& request : server().takeRequests()) asked_.insert(request->opcode());
         }
         server().holdReplies(false);
         finish();
+        std::cout << touches_ << " touches; requests:";
+        for (uint16_t code : asked_) std::cout << ' ' << code;
+        std::cout << std::endl;
     }
 
 private:
@@ -56,7 +65,7 @@ private:
         if (!node.isVisible()) return;
         const auto* handler = dynamic_cast<TouchNode*>(&node);
         if (handler && handler->covers() == Covers::screen) sight = {&node};
-        if (Rect({}, director().size()).contains(middleOf(node)) && node.size().width > 0)
+        if (node.size().width > 0)
             (handler || dynamic_cast<MenuItem*>(&node) ? sight.controls : sight.pictures).push_back(&node);
         for (const Ref<Node>& child : node.children()) look(*child, sight);
     }
@@ -69,10 +78,15 @@ private:
     }
     static Point middleOf(const Node& node) { return node.toWorld(node.size().center()); }
 
+    static std::vector<Node*> onScreen(std::vector<Node*> nodes)
+    {
+        std::erase_if(nodes, [](const Node* node) { return !Rect({}, director().size()).contains(middleOf(*node)); });
+        return nodes;
+    }
+
     Point aim()
     {
-        const Sight sight = look();
-        const std::vector<Node*>& nodes = oneIn(3) ? sight.pictures : sight.controls;
+        const std::vector<Node*> nodes = onScreen(oneIn(3) ? look().pictures : look().controls);
         if (nodes.empty() || oneIn(10)) return anywhere();
         const Node& node = *nodes[size_t(below(nodes.size()))];
         const Point at = middleOf(node);
@@ -86,8 +100,13 @@ private:
     {
         const int kind = below(100);
         if (kind < 5 && !look().cover) return openAnyDoor();
+        if (kind >= 98) {
+            const char* words[] = {"你好", "7", "[v1]%s%n", "../a b", "阿风\n", "999999999999", "\n"};
+            return type(words[below(std::size(words))]);
+        }
+        ++touches_;
         if (kind < 75) return tap(aim());
-        if (kind < 83) return log("random: twice"), doubleTap(aim());
+        if (kind < 83) return log("random: twice"), ++touches_, doubleTap(aim());
         if (kind < 90) {
             const Point from = aim();
             return log("random: swipes"), drag(from, from + Point{float(below(240) - 120), float(below(160) - 80)}, 0.1f);
@@ -96,9 +115,8 @@ private:
             const Point from = aim(), to = aim();
             return log("random: carries"), drag(from, to, 0.1f, 0.3f);
         }
-        if (kind < 98) return twoFingers();
-        const char* words[] = {"你好", "7", "[v1]%s%n", "../a b", "阿风\n", "999999999999", "\n"};
-        type(words[below(std::size(words))]);
+        ++touches_;
+        twoFingers();
     }
 
     void twoFingers()
@@ -157,7 +175,16 @@ private:
         server().refuseNextRequest(0);
         turn(1);
         director().overlay().removeAll();
+        if (find<GameSelectRole>()) return takeAnotherRole();
         oneIn(6) ? enterAsNewRole() : enterAsVeteran();
+    }
+
+    // He has asked for it in the system window, and is logged in again already.
+    void takeAnotherRole()
+    {
+        const auto& roles = AccountInfoProxy::getRolesList();
+        LoginController::cmdSelectRole(roles.at(oneIn(3) ? size_t(below(roles.size())) : 0).id);
+        waitUntil("the other role is in the world", [] { return !AccountScene::isOnStage(); });
     }
 
     // --- a screen that chance has not left for long is tried control by control
@@ -170,7 +197,7 @@ private:
         server().holdReplies(false);
         const auto isLeft = [&] { return look().cover != lastCover_.get() || !lastCover_; };
         for (size_t i = 0; i < 300 && !isLeft(); ++i) {
-            const std::vector<Node*> controls = look().controls;
+            const std::vector<Node*> controls = onScreen(look().controls);
             tap(controls.empty() || i % 5 == 4 ? anywhere() : middleOf(*controls[i % controls.size()]));
             turn(0.5f);
         }
@@ -178,6 +205,8 @@ private:
     }
 
     std::mt19937 dice_;
+    size_t touches_ = 0;        // each from a finger's landing to its lifting
+    std::set<uint16_t> asked_;  // tells how far he has come
     Weak<Node> lastCover_;
     int sameFor_ = 0;
 };
