@@ -123,10 +123,11 @@ std::optional<Image> Image::decode(std::string_view bytes)
     if (bytes.starts_with("\x89PNG")) return decodePng(bytes);
     if (bytes.starts_with("CCZ!")) {
         std::optional<std::string> pvr = inflateCcz(bytes);
-        return pvr ? decodePvr(*pvr) : std::nullopt;
+        return pvr ? decodePvr(std::move(*pvr)) : std::nullopt;
     }
-    if (Image image; bytes.starts_with("\xff\xd8")) return decodeJpeg(bytes, image) ? std::optional(image) : std::nullopt;
-    return decodePvr(bytes);
+    if (Image image; bytes.starts_with("\xff\xd8"))
+        return decodeJpeg(bytes, image) ? std::optional(std::move(image)) : std::nullopt;
+    return decodePvr(std::string(bytes));
 }
 
 std::optional<Image> Image::load(std::string_view file)

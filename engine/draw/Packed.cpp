@@ -53,7 +53,7 @@ static std::optional<std::string> unpackTexture(std::string_view file)
 std::optional<Image> readPackedTexture(std::string_view file)
 {
     std::optional<std::string> pvr = unpackTexture(file);
-    return pvr ? decodePvr(*pvr) : std::nullopt;
+    return pvr ? decodePvr(std::move(*pvr)) : std::nullopt;
 }
 
 // Two bytes a pixel, four bits a channel, as the other pictures have them.

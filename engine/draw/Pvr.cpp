@@ -46,32 +46,33 @@ static T number(std::string_view bytes, size_t at)  // little-endian, as all our
     return value;
 }
 
-static std::optional<Image> picture(std::string_view pixels, uint32_t width, uint32_t height, PixelFormat format,
+// The pixels stay in the file's memory: a sheet has up to 16 MB of them.
+static std::optional<Image> picture(std::string& file, size_t start, uint32_t width, uint32_t height, PixelFormat format,
                                     bool multiplied)
 {
     const uint64_t size = uint64_t(width) * height * uint64_t(bytesPerPixel(format));
-    if (width == 0 || height == 0 || width > kMostSide || height > kMostSide || size > pixels.size()) return {};
-    Image image{int(width), int(height), format, std::string(pixels.substr(0, size))};
+    if (width == 0 || height == 0 || width > kMostSide || height > kMostSide || size > file.size() - start) return {};
+    file.erase(0, start).resize(size_t(size));
+    Image image{int(width), int(height), format, std::move(file)};
     if (!multiplied) image.multiplyByAlpha();
     return image;
 }
 
-std::optional<Image> decodePvr(std::string_view bytes)
+std::optional<Image> decodePvr(std::string bytes)
 {
     if (bytes.size() < kHeader) return {};
     if (bytes.substr(44, 4) == "PVR!") {
         for (const PvrFormat& known : kFormats)
             if (known.version2 == (number<uint32_t>(bytes, 16) & 0xff))
-                return picture(bytes.substr(kHeader), number<uint32_t>(bytes, 8), number<uint32_t>(bytes, 4), known.format,
-                               false);
+                return picture(bytes, kHeader, number<uint32_t>(bytes, 8), number<uint32_t>(bytes, 4), known.format, false);
     }
     if (bytes.starts_with("PVR\3")) {
         const uint64_t start = uint64_t(kHeader) + number<uint32_t>(bytes, 48);  // after further data of any size
         const bool multiplied = number<uint32_t>(bytes, 4) & 2;
         for (const PvrFormat& known : kFormats)
             if (known.version3 == number<uint64_t>(bytes, 8) && start <= bytes.size())
-                return picture(bytes.substr(size_t(start)), number<uint32_t>(bytes, 28), number<uint32_t>(bytes, 24),
-                               known.format, multiplied);
+                return picture(bytes, size_t(start), number<uint32_t>(bytes, 28), number<uint32_t>(bytes, 24), known.format,
+                               multiplied);
     }
     return {};
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-std::optional<Image> decodePvr(std::string_view bytes);  // uncompressed pixels only; the largest picture of a row
+std::optional<Image> decodePvr(std::string bytes);  // uncompressed pixels only; the largest picture of a row
 std::optional<std::string> inflateCcz(std::string_view bytes);
 
 }  // namespace engine

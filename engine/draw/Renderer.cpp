@@ -162,12 +162,26 @@ void Renderer::popClip() { targets_.back().clips.pop_back(); }
 
 // --- quads
 
+static Rect boundsOf(std::span<const Vertex> corners)
+{
+    Point low = corners.front().at, high = low;
+    for (const Vertex& corner : corners) {
+        low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};
+        high = {std::max(high.x, corner.at.x), std::max(high.y, corner.at.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Renderer::quads(const Texture* texture, std::span<const Vertex> corners, Blend blend, Shader* shader)
 {
-    const Box& clip = targets_.back().clips.back();
-    if (clip.left >= clip.right || clip.top >= clip.bottom) return;
+    const Target& target = targets_.back();
+    const Box& clip = target.clips.back();
+    if (corners.empty() || clip.left >= clip.right || clip.top >= clip.bottom) return;
     const Batch batch{texture ? texture : white_.get(), shader ? shader : plain_.get(), blend, clip};
     if (!(batch == batch_)) {
+        // What has scrolled out of sight is not worth a draw call. Within one, looking would cost more than it spares.
+        const Rect r = target.toPixels.bounds(boundsOf(corners));
+        if (r.right() < clip.left || r.left() > clip.right || r.top() < clip.top || r.bottom() > clip.bottom) return;
         flush();
         batch_ = batch;
     }

@@ -35,3 +35,22 @@ static void EveryWindowOpens(benchmark::State& state)
     state.SetLabel(std::to_string(best.size()) + " windows");
 }
 BENCHMARK(EveryWindowOpens)->Iterations(5)->Unit(benchmark::kMillisecond);
+
+// What a phone's graphics chip is asked for: the draw calls of the town, and of the five windows with the most.
+static void EveryWindowIsDrawn(benchmark::State& state)
+{
+    desktop::Tour tour;
+    tour.enterAsVeteran();
+    const auto drawCalls = [&] { return tour.picture(""), renderer().drawCalls(); };
+    std::multimap<int, std::string, std::greater<>> most;
+    for (auto _ : state) {
+        state.counters["town"] = drawCalls();
+        for (const zav::WindowEntry* entry : allWindows()) {
+            Ref<Node> window = show(*entry);
+            most.emplace(drawCalls(), entry->name);
+            close(tour, std::move(window));
+        }
+    }
+    for (auto at = most.begin(); at != most.end() && state.counters.size() < 6; ++at) state.counters[at->second] = at->first;
+}
+BENCHMARK(EveryWindowIsDrawn)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -187,7 +187,7 @@ private:
         waitUntil("the other role is in the world", [] { return !AccountScene::isOnStage(); });
     }
 
-    // --- a screen that chance has not left for long is tried control by control
+    // --- a screen that chance has not left for long is tried with nothing but taps
 
     void watchForWayOut()
     {
@@ -196,9 +196,9 @@ private:
         if (!cover || ++sameFor_ < 200) return;
         server().holdReplies(false);
         const auto isLeft = [&] { return look().cover != lastCover_.get() || !lastCover_; };
-        for (size_t i = 0; i < 300 && !isLeft(); ++i) {
+        for (size_t i = 0; i < 2000 && !isLeft(); ++i) {
             const std::vector<Node*> controls = onScreen(look().controls);
-            tap(controls.empty() || i % 5 == 4 ? anywhere() : middleOf(*controls[i % controls.size()]));
+            tap(controls.empty() || oneIn(5) ? anywhere() : middleOf(*controls[size_t(below(controls.size()))]));
             turn(0.5f);
         }
         if (!isLeft()) giveUp(std::string("there is no way out of ") + typeid(*cover).name());

@@ -141,6 +141,11 @@ TEST_F(SpriteTest, OneTextureIsOneDrawCall)
     scene->add(make<Sprite>(colors));
     frame();
     EXPECT_EQ(renderer().drawCalls(), 3);
+    for (const Point outOfSight : {Point{-9, 9}, {9, -9}, {489, 9}, {9, 329}}) {
+        scene->children()[1]->setPosition(outOfSight);
+        frame();
+        EXPECT_EQ(renderer().drawCalls(), 1);
+    }
 }
 
 TEST_F(SpriteTest, AFrameOfAnotherShapeShowsTheWholeDesignAreaBetweenBars)
