@@ -16,8 +16,8 @@ enum class AlertGoldType : uint8_t {
     buyBloodPill,       // price, -, purchases left today
     unsealPosition,     // price
     raiseSealPosition,  // 5: price, position, its grade
-    refreshSeal,        // price, position
-    topSealLevel,       // price, -, position
+    refreshSeal,        // price, seal
+    topSealLevel,       // price, -, seal
     unused8,            //
     resetCopy,          // price, town
     buyChallenge,       // 10: price

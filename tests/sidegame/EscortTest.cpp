@@ -1,6 +1,7 @@
 // Escorts and the sealing of the demon, where their journeys do not go.
 #include "Components/questions/SubmitTipWindow3.h"
 #include "core/Door.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "sandbox/server/PracticeServer.h"
@@ -58,6 +59,11 @@ TEST_F(Escort, TheHallFollowsItsTimesWithoutAWordFromTheServer)
     seeNo("rob 甲");
     seeNo("清除");
     EXPECT_TRUE(see<UIButton3>("rob 乙").isEnabled());
+
+    onServer([](sandbox::Visit& visit) { visit.send(716).u64(2).u8(0).u32(3); });  // he has sped up
+    see("00:00:03");
+    pass(5);
+    seeNo("rob 乙");
 }
 
 TEST_F(Escort, AFriendIsAskedAboutAndAShadowCostsGoldWhenNoneIsFree)
@@ -111,6 +117,34 @@ TEST_F(SealDemon, WhoTakesTheNinthSeatIsRewardedAndAClosedWindowStaysClosed)
     GolemData::askForNextRound();
     turn(0.5f);
     EXPECT_FALSE(GolemLayer::live());
+}
+
+TEST_F(SealDemon, NoRewardIsNamedOnceTheDaysAreUsedUpWhileTheWindowIsOpen)
+{
+    for (int round = 1; round <= 4; ++round) {
+        const uint32_t prestige = PlayerDataProxy::getPlayer().shengwan;
+        tap("join the seal");
+        waitUntil("the result", [&] { return find<GolemReward>() != nullptr; }, 30);
+        EXPECT_EQ(PlayerDataProxy::getPlayer().shengwan > prestige, round <= 3);
+        settle();
+        EXPECT_EQ(sees(text(12376)), round > 3) << "round " << round;
+        pass(5);
+    }
+}
+
+TEST_F(SealDemon, TheServerReplacesTheSeatedOrClosesTheWindow)
+{
+    onServer([](sandbox::Visit& visit) { visit.send(627).u8(4).u8(1).u64(7).text("甲").u32(1).u8(1); });
+    see("甲");
+    seeNo("晚舟");
+
+    for (const auto& [kind, told] : {std::pair{2, 12374}, std::pair{3, 12375}}) {
+        onServer([kind = kind](sandbox::Visit& visit) { visit.send(627).u8(kind); });
+        seeToast(text(told));
+        EXPECT_FALSE(GolemLayer::live());
+        openDoor(Door::sealDemon);
+        see<GolemLayer>();
+    }
 }
 
 }  // namespace

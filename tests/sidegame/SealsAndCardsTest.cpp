@@ -19,6 +19,14 @@ TEST_F(SealsAndCards, OnlyThePlayersOwnRequestOpensTheReel)
     see<ForbiddanceMainLayer>();
 }
 
+TEST_F(SealsAndCards, ACooldownThatIsClearedLateDoesNotReopenTheReel)
+{
+    onServer([](sandbox::Visit& visit) { visit.send(175).u16(0).u8(4).u32(1); });
+    waitOutToast();
+    expectNotSent(500);
+    EXPECT_FALSE(ForbiddanceMainLayer::live());
+}
+
 TEST_F(SealsAndCards, ARefusedHarvestLeavesTheReelUsable)
 {
     openDoor(Door::forbiddenArt);
@@ -46,6 +54,16 @@ TEST_F(SealsAndCards, ANewDayPutsTheLadderBack)
     tap("guardian");
     seeToast(text(2251));
     EXPECT_EQ(g_GodMountain.stage, 1);
+}
+
+TEST_F(SealsAndCards, AFlipThatIsBoughtInAdvanceCountsAsAFreeOne)
+{
+    open("beast cards");
+    tap("开始封印");
+    g_TailMonster.CmdGoldBuyOpenCardNum();
+    seeToast(text(12527));
+    see(text(2518, 10));
+    EXPECT_EQ(g_TailMonster.buyOpenNum, 1);
 }
 
 TEST_F(SealsAndCards, AReplyAboutAnotherBeastFetchesTheRowAnew)

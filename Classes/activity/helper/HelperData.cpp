@@ -6,7 +6,6 @@
 #include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/HelperLayer.h"
 #include "activity/helper/PuzzleLayer.h"
-#include "core/Door.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
@@ -212,7 +211,7 @@ void HelperData::OnClearCD(PacketReader& in)
         case Cooldown::bossRevival:
             return g_bossFightController.clearRebornCD(int(kind));
         case Cooldown::seal:
-            return openDoor(Door::forbiddenArt);
+            return post(kSealCooldownCleared);
     }
 }
 

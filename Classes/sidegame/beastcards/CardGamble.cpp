@@ -94,6 +94,7 @@ void CardGamble::CmdOpenCard(uint8_t index, bool paid)
 
 void CardGamble::CmdGoldSeal() { sendCalmly(request(kGoldSeal).u8(monster.id), lastGoldSeal_); }
 void CardGamble::CmdGoldBuySealNum() { request(kBuyRun).sendOnce(); }
+void CardGamble::CmdGoldBuyOpenCardNum() { request(kBuyFlips).sendOnce(); }
 void CardGamble::CmdPowerStageLvlup(uint32_t partnerId) { request(kRaiseStage).u32(partnerId).sendOnce(); }
 void CardGamble::CmdAskTailMonsterData() { request(kData).send(); }
 

@@ -61,6 +61,7 @@ public:
     void CmdOpenCard(uint8_t index, bool paid);
     void CmdGoldSeal();
     void CmdGoldBuySealNum();
+    void CmdGoldBuyOpenCardNum();  // a flip in advance; the window pays for each as it comes
     void CmdPowerStageLvlup(uint32_t partnerId);
     void CmdAskTailMonsterData();
 

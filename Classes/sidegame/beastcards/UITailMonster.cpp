@@ -21,9 +21,10 @@ namespace {
 constexpr int kRunsLeft = 2513, kEndRun = 2514, kPrize = 2517, kFreeFlips = 2518, kFlipsCostGold = 2519, kGoldSeal = 2520,
               kNoMoreRuns = 2521, kEndWithFlipsLeft = 2522;
 const Rect kOuterArea{10, 0, 460, 274}, kBeastArea{20, 10, 125, 254}, kCardArea{155, 10, 306, 254};
-constexpr Size kCard{56, 80};
+constexpr Size kCard{60, 80};  // the room that one takes
 constexpr Point kCentred{0.5f, 0.5f};
 constexpr float kFaceScale = 0.7f, kPileFrame = 0.075f, kSmokeFrame = 0.0725f, kHalfFlip = 0.06f, kDealSeconds = 0.15f;
+constexpr float kStampFalls = 0.03f, kStampStays = 0.5f;  // seconds
 constexpr int kResultDepth = 250;
 
 const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
@@ -165,10 +166,9 @@ void UITailMonster::drawRun()
     if (const TailMonsterTemplate* beast = currentBeast(); !beast || hero().vipLevel >= beast->goldSealVipLevel)
         table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); },
                        {.style = ButtonStyle::tip, .enabledIf = enabledIf});
-    table_
-        ->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); },
-                 {.style = ButtonStyle::quit, .enabledIf = enabledIf})
-        ->setName("end the run");
+    Node* end = table_->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); },
+                 {.style = ButtonStyle::quit, .enabledIf = enabledIf});
+    end->setName("end the run");
 }
 
 void UITailMonster::DrawCards()
@@ -254,7 +254,7 @@ void UITailMonster::stamp(const Node& card)
 {
     Sprite* seal = table_->picture(table_->fromWorld(card.toWorld(card.size().center())), "seal");
     seal->setScale(1.5f);
-    seal->run(sequence(together(moveBy(0.03f, {0, -card.size().height / 4}), scaleTo(0.03f, 1)), delay(0.5f), vanish()));
+    seal->run(sequence(together(moveBy(kStampFalls, {0, -card.size().height / 4}), scaleTo(kStampFalls, 1)), delay(kStampStays), vanish()));
 }
 
 void UITailMonster::PlayCardsResetAnimation()
@@ -298,12 +298,13 @@ void UITailMonster::PlayTailMonsterCoverSealAnimation()
 {
     setAnimating(true);
     stamp(*beast_);
-    table_->run(sequence(delay(0.53f), call([this] {
-                             if (g_TailMonster.isRunning)
-                                 play("smoke", kBeastArea.center(), kSmokeFrame, [this] { PlayCardsResetAnimation(); });
-                             else
-                                 play("finishseal", kCardArea.center(), kPileFrame, [this] { showResult(); });
-                         })));
+    const auto goOn = [this] {
+        if (g_TailMonster.isRunning)
+            play("smoke", kBeastArea.center(), kSmokeFrame, [this] { PlayCardsResetAnimation(); });
+        else
+            play("finishseal", kCardArea.center(), kPileFrame, [this] { showResult(); });
+    };
+    table_->run(sequence(delay(kStampFalls + kStampStays), call(goOn)));
 }
 
 void UITailMonster::showResult()

@@ -247,7 +247,7 @@ void Convoy::OnConvoyList(PacketReader& in)
 void Convoy::OnTimeChanged(PacketReader& in)
 {
     const uint64_t id = in.u64();
-    in.u8();
+    in.u8();  // of no use
     const Deadline end = Deadline::in(in.u32());
     for (PlayerConvoy& escort : hallConvoys)
         if (escort.playerId == id) escort.remainTime = end;
@@ -257,7 +257,7 @@ void Convoy::OnRob(PacketReader& in)
 {
     if (toastResult(kToasts, kRob, in.result())) return;
     const uint64_t target = in.u64();
-    in.u8();
+    in.u8();  // of no use, like the byte after the report
     const uint8_t robberiesLeft = in.u8();
     const uint32_t cooldown = in.u32();
     const uint8_t timesRobbed = in.u8();

@@ -38,7 +38,10 @@ ConvoyLogList ConvoyLogList::read(PacketReader& in)
 
 ConvoyRewards readTypedRewards(PacketReader& in)
 {
-    const auto amount = [&] { return in.u8(), in.u32(); };
+    const auto amount = [&] {
+        in.u8();
+        return in.u32();
+    };
     return {amount(), amount()};
 }
 

@@ -70,10 +70,14 @@ unsigned secondsLeftOf(uint64_t playerId)
 Ref<Form> pagingRow()
 {
     const uint32_t page = g_Convoy.curPage;
-    auto row = make<Form>(Size{kRow.width, 28});
-    row->button({kRow.width / 4, 14}, text(kPreviousPage), [=] { Convoy::CmdAskConvoyList(page - 1); })->setEnabled(page > 1);
-    row->button({kRow.width * 3 / 4, 14}, text(kNextPage), [=] { Convoy::CmdAskConvoyList(page + 1); })
-        ->setEnabled(page < g_Convoy.pageCount);
+    auto row = make<Form>(Size{kRow.width, 20});
+    const auto addButton = [&](float x, int caption, uint32_t target, bool isThere) {
+        UIButton3* turn = row->button({x, 10}, text(caption), [target] { Convoy::CmdAskConvoyList(target); });
+        turn->setScale(0.8f);
+        turn->setEnabled(isThere);
+    };
+    addButton(kRow.width / 4, kPreviousPage, page - 1, page > 1);
+    addButton(kRow.width * 3 / 4, kNextPage, page + 1, page < g_Convoy.pageCount);
     return row;
 }
 

@@ -19,7 +19,7 @@ constexpr int kRewards = 3008, kTimes = 4030, kTasksLeft = 4032, kHelpAsked = 40
               kChooseTask = 4067;
 
 constexpr Size kPanel{244, 114};
-constexpr float kMiddle = kPanel.width / 2, kBarY = 101.5f, kRewardsY = 75, kLineY = 52, kButtonsY = 20;
+constexpr float kMiddle = kPanel.width / 2, kBarY = 101, kRewardsY = 75, kLineY = 52, kButtonsY = 20;
 
 int heroLevel() { return PlayerDataProxy::getPlayer().level; }
 NinjiaTaskTemplate ownTask() { return g_NinjiaTaskTplMgr.task(heroLevel(), g_Convoy.curTaskLevel); }
@@ -63,7 +63,7 @@ void showEscort(Form& page)
 ConvoyTaskPanel::ConvoyTaskPanel() : Form(kPanel)
 {
     box({{}, kPanel}, "bgPanel_A");
-    box({0, kPanel.height - 25, kPanel.width, 25}, "npcDialogItemBg");
+    box({3, kPanel.height - 24, kPanel.width - 6, 22}, "npcDialogItemBg");
     label({kPanel.width - 8, kBarY}, [] { return text(kTasksLeft) + text(kTimes, g_Convoy.tasksLeft); },
           {.anchor = kByRightEnd});
     page_ = put({0, 0}, make<Node>());

@@ -108,9 +108,8 @@ ConvoyTaskListLayer::ConvoyTaskListLayer()
     details_ = put(kDetails.origin, make<Node>());
     keepFresh([this] { updateLayerinfo(); });
     const auto words = [](unsigned seconds) { return text(kTimeLeft) + Util::getCountdownTimeStr(seconds, true); };
-    showIf(countdown(
-               kDetails.origin + Point{200, kOwnerY}, [] { return helped().remainTime.left(); }, {}, words),
-           hasOwner);
+    const auto secondsLeft = [] { return helped().remainTime.left(); };
+    showIf(countdown(kDetails.origin + Point{200, kOwnerY}, secondsLeft, {}, words), hasOwner);
 
     refreshOn(kHelpedConvoyChanged);
     observe(this, kHelpRequestsChanged, [this] { setScrollViewDisplay(); });

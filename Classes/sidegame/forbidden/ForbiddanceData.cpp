@@ -4,6 +4,8 @@
 #include "Net/PacketIo.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
+#include "engine/Host.h"
 #include "engine/base/Notifications.h"
 #include "sidegame/forbidden/ForbiddanceMainLayer.h"
 
@@ -19,12 +21,13 @@ ForbiddanceData g_ForbiddanceData;
 namespace {
 
 constexpr uint32_t kHighestRefreshPrice = 200;
+constexpr int kUnknownReply = 12255, kRaised = 12256, kNotRaised = 12257, kPlanted = 12258, kNotPlanted = 12259, kBought = 12261, kNotBought = 12262;
 
 constexpr ResultToast kToasts[] = {
-    {ForbiddanceData::kRaise, 0, 12256, kNewsIcon},   {ForbiddanceData::kRaise, kAnyRefusal, 12257},
-    {ForbiddanceData::kPlant, 0, 12258, kNewsIcon},   {ForbiddanceData::kPlant, kAnyRefusal, 12259},
-    {ForbiddanceData::kBatch, 0, 12258, kNewsIcon},   {ForbiddanceData::kBatch, kAnyRefusal, 12259},
-    {ForbiddanceData::kBuyPill, 0, 12261, kNewsIcon}, {ForbiddanceData::kBuyPill, kAnyRefusal, 12262},
+    {ForbiddanceData::kRaise, 0, kRaised, kNewsIcon},   {ForbiddanceData::kRaise, kAnyRefusal, kNotRaised},
+    {ForbiddanceData::kPlant, 0, kPlanted, kNewsIcon},   {ForbiddanceData::kPlant, kAnyRefusal, kNotPlanted},
+    {ForbiddanceData::kBatch, 0, kPlanted, kNewsIcon},   {ForbiddanceData::kBatch, kAnyRefusal, kNotPlanted},
+    {ForbiddanceData::kBuyPill, 0, kBought, kNewsIcon}, {ForbiddanceData::kBuyPill, kAnyRefusal, kNotBought},
 };
 
 void skip(PacketReader& in, int bytes)
@@ -170,31 +173,32 @@ void ForbiddanceData::OnPacket(NetPacket* packet)
     if (code == kInfo) return OnForbiddanceInfo(in);
 
     const uint16_t result = in.result();
-    if (result == 0) {
-        switch (code) {
-            case kUnseal:
-            case kRaise:
-                skip(in, code == kUnseal ? 8 : 2);
-                post(kReelOutdated);
-                break;
-            case kHarvest:
-                post(kSealHarvested, readHarvest(in));
-                break;
-            case kTop:
-            case kRefresh:
-                OnSealLevel(in, code == kRefresh);
-                break;
-            case kPlant:
-            case kBatch:
-                post(kSealsPlanted, code == kPlant ? readPlanting(in) : readBatch(in));
-                break;
-            case kBuyPill:
-                OnBuyBloodPill(in);
-                break;
-        }
-    }
+    if (result == 0) OnSuccess(in, Code(code));
     if (code == kRaise || code == kPlant || code == kBatch) post(kSealChoiceAnswered);
     toastResult(kToasts, code, result);
+}
+
+void ForbiddanceData::OnSuccess(PacketReader& in, Code code)
+{
+    switch (code) {
+        case kUnseal:
+        case kRaise:
+            skip(in, code == kUnseal ? 8 : 2);  // the position, which the next state tells again
+            return post(kReelOutdated);
+        case kHarvest:
+            return post(kSealHarvested, readHarvest(in));
+        case kTop:
+        case kRefresh:
+            return OnSealLevel(in, code == kRefresh);
+        case kPlant:
+            return post(kSealsPlanted, readPlanting(in));
+        case kBatch:
+            return post(kSealsPlanted, readBatch(in));
+        case kBuyPill:
+            return OnBuyBloodPill(in);
+        default:
+            return engine::showMessage(text(kUnknownReply), "WARING");
+    }
 }
 
 void ForbiddanceData::OnForbiddanceInfo(PacketReader& in)

@@ -76,6 +76,7 @@ public:
 
 private:
     void OnForbiddanceInfo(PacketReader& in);
+    void OnSuccess(PacketReader& in, Code code);
     void OnSealLevel(PacketReader& in, bool wasRefresh);
     void OnBuyBloodPill(PacketReader& in);
 

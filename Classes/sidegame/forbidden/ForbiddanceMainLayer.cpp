@@ -4,12 +4,15 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
-#include "activity/helper/tiles.h"
+#include "activity/helper/HelperData.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Scheduler.h"
 #include "sidegame/forbidden/PlantingChoice.h"
 #include "sidegame/forbidden/sealPictures.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -52,6 +55,7 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     refreshOn(kSealStockChanged);
     observe(this, kReelTold, [this] { update(); });
     observe(this, kReelOutdated, [this] { askAgain(); });
+    observe(this, kSealCooldownCleared, [this] { askAgain(); });
     observe(this, kSealsPlanted, [this](const Note& note) { playPlantAnimation(*note.get<std::vector<YINGWEI_INFO>>()); });
     observe(this, kSealHarvested, [this](const Note& note) { playGainAnimation(*note.get<SealHarvest>()); });
     every(this, 1, "cooldowns", [this](float) { updateCD(); });
@@ -133,9 +137,7 @@ void ForbiddanceMainLayer::tapSlot(int number)
         case YINGWEI_INFO::planted:
             return g_ForbiddanceData.CmdRewardSeal(uint8_t(number));
         case YINGWEI_INFO::cooling:
-            if (position->cooldown.isOver()) return;
-            if (const auto* row = ConfigData::getFceClearCDPrice(uint16_t(std::min(position->cooldown.left(), 0xffffu))))
-                spendGold(AlertGoldType::clearCooldown, {row->needgold, int(Cooldown::seal), number}, this);
+            return clearCooldown(number, position->cooldown.left());
     }
 }
 
@@ -158,6 +160,13 @@ void ForbiddanceMainLayer::buyPosition()
     for (const YINGWEI_INFO& position : g_ForbiddanceData.positions)
         if (position.state == YINGWEI_INFO::forSale) price = ConfigData::getBuyGroundPirce(position.siteId, 1);
     spendGold(AlertGoldType::unsealPosition, {price, 0}, this);
+}
+
+void ForbiddanceMainLayer::clearCooldown(int number, unsigned secondsLeft)
+{
+    if (secondsLeft == 0) return;
+    if (const ConfigFceClearCD* row = ConfigData::getFceClearCDPrice(uint16_t(std::min<unsigned>(secondsLeft, UINT16_MAX))))
+        spendGold(AlertGoldType::clearCooldown, {row->needgold, int(Cooldown::seal), number}, this);
 }
 
 // --- animations

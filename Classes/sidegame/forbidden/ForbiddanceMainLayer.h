@@ -22,6 +22,7 @@ private:
     void choosePlanting(int number);  // 0: all that are free
     void buyBloodPill();
     void buyPosition();
+    void clearCooldown(int number, unsigned secondsLeft);
 
     void playSmoke(int number, std::function<void()> then);
     void playPlantAnimation(const std::vector<YINGWEI_INFO>& planted);

@@ -9,12 +9,15 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "engine/base/Log.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sidegame/forbidden/CatTips.h"
 #include "sidegame/forbidden/PlantingChoice.h"
 #include "sidegame/forbidden/sealPictures.h"
 
+#include <algorithm>
 #include <tuple>
+#include <utility>
 
 namespace zav {
 
@@ -25,7 +28,7 @@ namespace {
 constexpr int kMoneyTitle = 12268, kExperienceTitle = 12269, kBack = 1021, kPlant = 12270, kPlantAll = 12271,
               kOnFormation = 12272, kPartnerExperience = 12273, kHeroName = 12275, kHeroSilver = 12276, kHeroGold = 11003,
               kAboutMoney = 12279, kAboutExperience = 12280, kRefresh = 8017, kTop = 12281, kCount = 12282, kTimes = 11020,
-              kCost = 12283, kGold = 8108, kTopAlready = 12284, kPartnerTooHigh = 12285;
+              kCost = 12283, kGold = 8108, kTopAlready = 12284, kPartnerTooHigh = 12285, kNoneOffered = 12267;
 constexpr Size kPanel{293.5f, 249}, kPage{208, 70};
 constexpr Point kPageAt{43, 130};
 constexpr float kMiddle = kPanel.width / 2, kLeft = 24;
@@ -117,6 +120,7 @@ void Planting::addPartners()
 
 void Planting::addLevels()
 {
+    if (!g_ForbiddanceData.offeredSeal(kind_)) log("%s", text(kNoneOffered).c_str());
     for (int step = 1; step <= kTopSealLevel; ++step) {
         const Point at = placeOfLevel(step), below = at - Point{0, 25};
         const std::string frame = sealFrame(kind_, step);
@@ -129,12 +133,11 @@ void Planting::addLevels()
         showIf(picture(below, "forbiddanceStar"), [this, step] { return step <= level(); });
     }
     const bool mayTop = hero().vipLevel >= ConfigData::fceBaseConfig.onetouchfullopviplevel;
-    showIf(button({192, 58}, text(kRefresh), [this] { refreshSeal(); },
-                  {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh}),
-           [this] { return level() < kTopSealLevel; });
-    showIf(
-        button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop}),
-        [this, mayTop] { return mayTop && level() < kTopSealLevel; });
+    Node* refresh = button({192, 58}, text(kRefresh), [this] { refreshSeal(); },
+                  {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh});
+    Node* top = button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop});
+    showIf(refresh, [this] { return level() < kTopSealLevel; });
+    showIf(top, [this, mayTop] { return mayTop && level() < kTopSealLevel; });
 }
 
 void Planting::addBatchTerms()

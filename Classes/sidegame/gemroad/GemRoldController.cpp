@@ -12,6 +12,8 @@
 #include "sidegame/gemroad/GemRoldView.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 namespace zav {
 
@@ -20,17 +22,26 @@ using namespace engine;
 namespace {
 
 constexpr const char* kShadow = "shadowPlayer";
-constexpr int kShadowsName = 12234, kLongestPaidMove = 6;
-constexpr ResultToast kToasts[] = {{PGemDrawCard::code, kAnyRefusal, 2124, kNoGoldIcon},
-                                   {PGemUseCard::code, kAnyRefusal, 2125, kNoGoldIcon},
-                                   {PGemTrigger::code, kAnyRefusal, 2126, kNoGoldIcon}};
+constexpr int kShadowsName = 12234, kLongestPaidMove = 6, kStartEvent = 0, kRainbowEvent = 7;
+constexpr int kDrawRefused = 2124, kMoveRefused = 2125, kTriggerRefused = 2126;
+constexpr ResultToast kToasts[] = {{PGemDrawCard::code, kAnyRefusal, kDrawRefused, kNoGoldIcon},
+                                   {PGemUseCard::code, kAnyRefusal, kMoveRefused, kNoGoldIcon},
+                                   {PGemTrigger::code, kAnyRefusal, kTriggerRefused, kNoGoldIcon}};
 constexpr const char* kSquares[] = {"gemrold_orange", "gemrold_white", "gemrold_red",   "gemrold_yellow",
                                     "gemrold_purple", "gemrold_blue",  "gemrold_green", "gemrold_color"};
 
 GemRoldDataProxy& data() { return *GemRoldDataProxy::getInstance(); }
 PSVRGemRoadInfo& state() { return data().state; }
 
-float scaleOf(const ChequerVO& square) { return square.event == 0 || square.event == 7 ? 1 : 0.8f; }
+float scaleOf(const ChequerVO& square) { return square.event == kStartEvent || square.event == kRainbowEvent ? 1 : 0.8f; }
+
+Ref<Sprite> pictureOf(const ChequerVO& square)  // empty for an event that is not known
+{
+    if (square.event < 0 || square.event >= std::ssize(kSquares)) return make<Sprite>();
+    auto picture = make<Sprite>(getUISpriteFrame(kSquares[square.event]));
+    picture->setScale(scaleOf(square) * std::min(MapConfig::MAP_SCALE, 1.f));
+    return picture;
+}
 
 void takeCardHandler(const PGemDrawCard& reply)
 {
@@ -87,11 +98,7 @@ void GemRoldController::dispose()
 
 void GemRoldController::createBoxs()
 {
-    for (const auto& [id, square] : data().board().squares) {
-        if (square.event < 0 || square.event >= std::ssize(kSquares)) continue;
-        auto* shown = g_MapScene->getHoweLayer()->add(make<Sprite>(getUISpriteFrame(kSquares[square.event])), square.place());
-        shown->setScale(scaleOf(square) * std::min(MapConfig::MAP_SCALE, 1.f));
-    }
+    for (const auto& [id, square] : data().board().squares) g_MapScene->getHoweLayer()->add(pictureOf(square), square.place());
 }
 
 void GemRoldController::addShadow()
@@ -99,8 +106,10 @@ void GemRoldController::addShadow()
     RoleBaseVO figure = PlayerDataProxy::getPlayer();
     figure.id = kShadow;
     figure.name = text(kShadowsName);
-    if (const ChequerVO* square = data().board().find(state().square))
-        figure.posX = square->cell.x, figure.posY = square->cell.y;
+    if (const ChequerVO* square = data().board().find(state().square)) {
+        figure.posX = square->cell.x;
+        figure.posY = square->cell.y;
+    }
     shadow_ = RoleView::createRoleView(g_MapScene->getRoleLayer());
     shadow_->index = 1;
     shadow_->setPlayerVO(figure);
@@ -110,9 +119,13 @@ void GemRoldController::addShadow()
     g_MapScene->addShadowRole(kShadow, shadow_.get());
 }
 
+// Where the two would hide each other, he keeps a little ahead: the six squares stay in view.
 void GemRoldController::followShadow()
 {
-    if (shadow_) g_MapScene->setHeroDistination(shadow_->position().x, 3 * cellHeight(), true);
+    if (!shadow_) return;
+    Point place{shadow_->position().x, 3 * cellHeight()};
+    if (std::abs(shadow_->position().y - place.y) < 2 * cellHeight()) place.x += (shadow_->facesLeft() ? -1.5f : 1.5f) * cellWidth();
+    g_MapScene->setHeroDistination(place.x, place.y, true);
 }
 
 // --- paying for steps
@@ -130,7 +143,7 @@ void GemRoldController::showGlowStepItem()
         glow->setScale(scaleOf(*square));
 
         auto area = make<Node>();
-        area->setSize({cellWidth(), cellHeight()});
+        area->setSize(pictureOf(*square)->bounds().size);
         auto item = make<MenuItem>(area, nullptr, nullptr, [this, steps] {
             if (!isMoving_) spendGold(AlertGoldType::gemRoadSteps, {data().getGoldGem(), steps});
         });
@@ -152,7 +165,10 @@ void GemRoldController::selectStep(Move move, int steps)
     if (!isActive() || isMoving_ || PGemUseCard::isSend) return;
     if (move == Move::card) {
         if (std::ranges::count(state().cards, steps) == 0) return;
-        if (steps == 0) return dropCard(0), post(kGemRoadChanged);
+        if (steps == 0) {
+            dropCard(0);
+            return post(kGemRoadChanged);
+        }
         playedCard_ = steps;
     }
     isMoving_ = PGemUseCard::send(uint8_t(move), uint8_t(steps));
@@ -192,15 +208,16 @@ void GemRoldController::useCardHandler(const PGemUseCard& reply)
 
 void GemRoldController::gotoChequer(int steps)
 {
-    if (steps < 1 || !isActive()) return;
-    isMoving_ = true;
+    isMoving_ = steps > 0 && isActive();
+    if (!isMoving_) return;
     std::vector<RoleWalkPoint> path;
     for (int step = 1; step <= steps; ++step) {
         const int square = data().squareAfter(step);
         if (const ChequerVO* row = data().board().find(square)) path.push_back(row->cell);
         if (square == 0) break;
     }
-    path.empty() || !shadow_ ? pathWalkOver() : g_MapScene->toPath(kShadow, path);
+    if (path.empty() || !shadow_) return pathWalkOver();
+    g_MapScene->toPath(kShadow, path);
 }
 
 void GemRoldController::pathWalkOver()
@@ -214,10 +231,10 @@ void GemRoldController::triggerHandler(const PGemTrigger& reply)
 {
     state().steps = reply.steps;
     isMoving_ = isActive() && reply.steps > 0;
+    post(kGemRoadChanged);
     if (toastResult(kToasts, reply.code, reply.result) || !isActive()) return;
     if (isMoving_) after(view_.get(), 1, "further", [this] { gotoChequer(state().steps); });
     view_->showRewards(reply.rewards);
-    post(kGemRoadChanged);
 }
 
 }  // namespace zav

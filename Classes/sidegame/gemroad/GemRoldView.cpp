@@ -2,6 +2,7 @@
 
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "core/config/FigureTables.h"
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -51,6 +52,14 @@ Ref<Node> gemIcon(const hwGemTemplate& gem, uint32_t count)
     return icon;
 }
 
+void keepOverHero(Node& node)
+{
+    const RoleView* hero = g_MapScene ? g_MapScene->getHeroView() : nullptr;
+    if (!hero) return;
+    const float head = hero->getModelVO() ? float(hero->getModelVO()->headcoord) : 0;
+    node.setPosition(hero->position() + Point{g_MapScene->getMapPositionX(), head + 30});
+}
+
 }  // namespace
 
 GemRoldView::GemRoldView()
@@ -78,7 +87,7 @@ void GemRoldView::addButton(Point at, const char* frame, const char* pressed, co
 void GemRoldView::onPaidSteps()
 {
     if (road().isGlowing()) return road().clearGlowItems();
-    if (state().goldMoves == 0) return Alert::show(text(kNoPaidMoves), 3, 2);
+    if (state().goldMoves == 0) return Alert::show(text(kNoPaidMoves), 3, kNoGoldIcon);
     road().showGlowStepItem();
     selector_->removeAll();
     road().followShadow();
@@ -101,27 +110,25 @@ void GemRoldView::showCards()
 
 void GemRoldView::showRewards(const std::vector<RewardVO>& rewards)
 {
-    const RoleView* hero = g_MapScene->getHeroView();
-    if (!hero) return;
-    const float head = hero->getModelVO() ? float(hero->getModelVO()->headcoord) : 0;
-    const Point at = hero->position() + Point{g_MapScene->getMapPositionX(), head + 30};
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (RewardType(rewards[i].type) != RewardType::gem) continue;
         if (const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(rewards[i].value))
-            addIcon(int(i), gemIcon(*gem, rewards[i].count), at);
+            addIcon(int(i), gemIcon(*gem, rewards[i].count));
     }
 }
 
-void GemRoldView::addIcon(int place, Ref<Node> icon, Point at)
+void GemRoldView::addIcon(int place, Ref<Node> icon)
 {
-    Node* gem = add(std::move(icon), at);
+    Node* overHero = add(make<Node>());
+    everyFrame(overHero, "follows", [overHero](float) { keepOverHero(*overHero); });  // who is still walking up
+    Node* gem = overHero->add(std::move(icon));
     gem->setVisible(false);
-    auto* effect = add(make<Sprite>(), at);
-    const auto moveStone = [gem, effect] {
+    auto* effect = overHero->add(make<Sprite>());
+    const auto moveStone = [=] {
         effect->removeSelf();
         gem->setVisible(true);
-        gem->run(fadeOut(1));
-        gem->run(sequence(moveBy(1, {0, 30}), vanish()));
+        gem->run(together(fadeOut(1), moveBy(1, {0, 30})));
+        overHero->run(sequence(delay(1), vanish()));
     };
     after(effect, 1.5f * float(place), "begins",
           [=] { playOnce(effect, SpriteFrameManager::getFightFrames("gem_getgemeffect"), 0.1f, moveStone); });

@@ -14,7 +14,7 @@ private:
     void onPaidSteps();
     void onFreeSteps();
     void showCards();
-    void addIcon(int place, engine::Ref<engine::Node> icon, engine::Point at);
+    void addIcon(int place, engine::Ref<engine::Node> icon);
 
     engine::Node* selector_ = nullptr;
 };

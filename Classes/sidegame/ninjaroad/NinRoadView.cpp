@@ -3,6 +3,7 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "Components/windows/UIWindow2.h"
 #include "Components/windows/WindowFrame.h"
 #include "Net/messages/awaitedReplies.h"
@@ -39,8 +40,8 @@ void askForRules()
 void cast()
 {
     if (isBusy() || !PCastdice::isEnable) return;
-    if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, 2);
-    if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, 2);
+    if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, kNoGoldIcon);
+    if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kNoGoldIcon);
     PCastdice::send();
 }
 
@@ -64,7 +65,7 @@ public:
 
 NinRoadView::NinRoadView()
 {
-    for (const char* sheet : {"ninjiaRold", "dice", "goeffect", "backeffect", "bossAssets"}) useSheet(sheet);
+    for (const char* sheet : {"ninjiaRold", "dice", "fightNum", "goeffect", "backeffect", "bossAssets"}) useSheet(sheet);
     const Point corner{20, size().height - 102}, die{size().width - 46, size().height - 120};
     addRanking(corner);
     addFigures(corner);
@@ -134,7 +135,7 @@ void NinRoadView::playJump(int steps)
 void NinRoadView::showReward(std::vector<RewardVO> rewards)
 {
     after(this, 0.4f, "reward", [rewards = std::move(rewards)] {
-        if (rewards.empty()) return Alert::show(text(kNoReward), 3, 2);
+        if (rewards.empty()) return Alert::show(text(kNoReward), 3, kNoGoldIcon);
         PopUpManager::addPopUp(make<RewardBox>(rewards));
     });
 }

@@ -17,7 +17,9 @@ bool NinjaDataProxy::loadConfig(bool force)
 {
     if (!games_.empty() && !force) return true;
     return readTable(kFile, [this](XmlRow root) {
-        games_.clear(), familyRewards_.clear(), weekRankRewards_.clear();
+        games_.clear();
+        familyRewards_.clear();
+        weekRankRewards_.clear();
         for (XmlRow game : root.child(1)) games_[game["gameid"]] = Board::read(game);
         for (XmlRow row : root.child(2)) {
             const NinjiaConfigRewardInfo reward{row["familylevel"], row["passing"], row["des"]};

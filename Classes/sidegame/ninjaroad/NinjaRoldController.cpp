@@ -2,6 +2,7 @@
 
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -40,7 +41,8 @@ void letWalkFreely(bool walksFreely)
 
 std::string frameOf(int event, bool isVisited)
 {
-    if (event == kStart || event == kEnd) return event == kStart ? "ninjiarold_start" : "ninjiarold_end";
+    if (event == kStart) return "ninjiarold_start";
+    if (event == kEnd) return "ninjiarold_end";
     const std::string color = event == kRed ? "red" : event == kBlue ? "blue" : "green";
     return "ninjiarold_" + color + (isVisited ? "_gray" : "");
 }
@@ -136,7 +138,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
 
 void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 {
-    if (reply.result != 0) return Alert::show(text(kNoStanding), 3, 2);
+    if (reply.result != 0) return Alert::show(text(kNoStanding), 3, kNoGoldIcon);
     if (isActive() && !RanklistPanel::live()) PopUpManager::addPopUp(make<RanklistPanel>(reply));
 }
 
@@ -159,8 +161,8 @@ void NinjaRoldController::gotoChequer()
 {
     const int target = state().square, step = target > walkStart_ ? 1 : -1;
     std::vector<RoleWalkPoint> path;
-    for (int id = walkStart_; id != target;) {
-        const ChequerVO* square = data().board().find(id += step);
+    for (int id = walkStart_; id != target; id += step) {
+        const ChequerVO* square = data().board().find(id + step);
         if (!square) break;
         path.push_back(square->cell);
     }
@@ -173,7 +175,8 @@ void NinjaRoldController::gotoChequer()
 void NinjaRoldController::pathWalkOver()
 {
     isWalking_ = false;
-    data().walksFreely ? endChain() : changePos();
+    if (data().walksFreely) return endChain();
+    changePos();
 }
 
 void NinjaRoldController::changePos()
@@ -189,7 +192,10 @@ void NinjaRoldController::triggerHandler(const PFamilyTriggerEvent& reply)
 {
     if (reply.result != 0 || !isActive()) return endChain();
     log("事件触发，总积分数 %d ，前进格子数 %d", int(reply.score), reply.square - walkStart_);
-    reply.square == state().square ? endChain() : sendOnTo(reply.square);
+    if (reply.square == state().square)
+        endChain();
+    else
+        sendOnTo(reply.square);
     if (RoleView* hero = g_MapScene->getHeroView(); hero && reply.score != state().score)
         hero->addNinjiaroadPointEffect(int(std::max(reply.score, state().score) - std::min(reply.score, state().score)));
     state().score = reply.score;

@@ -70,8 +70,10 @@ void GolemData::OnPacket(NetPacket* packet)
 {
     PacketReader in(*packet);
     if (packet->opcode() == kState) return getOutMonsterInfo(in);
-    if (GolemLayer* window = GolemLayer::live())
-        packet->opcode() == kJoin ? getSealMonster(in, *window) : getSVRSealMonster(in, *window);
+    GolemLayer* window = GolemLayer::live();
+    if (!window) return;
+    if (packet->opcode() == kJoin) return getSealMonster(in, *window);
+    getSVRSealMonster(in, *window);
 }
 
 // Whatever it says, it is the only reply that may open the window or send the join: no gold is spent on a later one.
@@ -96,11 +98,17 @@ void GolemData::getSealMonster(PacketReader& in, GolemLayer& window)
 {
     if (toastResult(kToasts, kJoin, in.result())) return;
     const int seat = in.u8() - 1;  // the server counts from 1
-    const bool isFull = in.u8() == 1, isSelf = sentMode_ == SealMode::self;
+    const bool isFull = in.u8() == 1;
     if (window.sealing()) return;
 
-    roles.push_back(isSelf ? SEAL_MONSTER_ROLE_INFO::ofHero(hasRewardsLeft()) : SEAL_MONSTER_ROLE_INFO());
-    isSelf ? window.playBeamBySelf(seat) : window.playBeamByNPC(seat);
+    if (sentMode_ == SealMode::self) {
+        // The hub's count is as old as the window; the flag came just before this join.
+        roles.push_back(SEAL_MONSTER_ROLE_INFO::ofHero(hasRewardsLeft() && selfFlag != 0));
+        window.playBeamBySelf(seat);
+    } else {
+        roles.emplace_back();
+        window.playBeamByNPC(seat);
+    }
     if (isFull) window.finishSeal(isHeroRewarded());
 }
 

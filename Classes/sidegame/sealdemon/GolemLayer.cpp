@@ -175,7 +175,8 @@ void GolemLayer::removeRoleNPC(int seat, bool isRewarded)
 {
     playBeam(seat, [this, seat, isRewarded] {
         removeFigure(seat);
-        isSeat(seat + 1) ? removeRoleNPC(seat + 1, isRewarded) : popUp(isRewarded);
+        if (!isSeat(seat + 1)) return popUp(isRewarded);
+        removeRoleNPC(seat + 1, isRewarded);
     });
 }
 

@@ -24,7 +24,8 @@ using namespace engine;
 namespace {
 
 constexpr int kGuardianLevel = 2252, kAllCleared = 2253, kGuideText = 22;
-constexpr Point kGuardians[GodMountain::kStages] = {{339, 124}, {141, 167}, {399, 141}, {21, 165}, {191, 144}};  // lower left
+constexpr char kPicture[] = "goldMountainBg";
+constexpr Point kGuardians[GodMountain::kStages] = {{339, 124}, {141, 167}, {399, 141}, {21, 165}, {191, 144}};  // lower left, on it
 
 std::string headFrame(bool isOiled)
 {
@@ -34,9 +35,27 @@ std::string headFrame(bool isOiled)
     return formatText("npc%d_h%d", isListed ? kHeads[row->class_ - 1][row->gender == 1 ? 0 : 1] : 2004, isOiled ? 2 : 1);
 }
 
+std::string guardianFrame(int stage, bool isMarked)
+{
+    return formatText("frog_%s%d", std::string(1, char('A' + stage - 1)), isMarked ? 2 : 1);
+}
+
+void addOpponent(Form& scenery, int stage)
+{
+    const auto fight = [stage] { GodMountain::CmdFightMonster(uint8_t(stage)); };
+    const Point corner = kGuardians[stage - 1];
+    MenuItem* opponent = scenery.pictureButton(corner, guardianFrame(stage, true), "", fight);
+    opponent->setName("guardian");
+    opponent->setAnchor({0, 0});
+    opponent->parent()->setZ(1);
+    Sprite* dart = scenery.put(corner + Point{opponent->size().width / 2, opponent->size().height + 20}, make<Sprite>());
+    dart->setZ(1);
+    playForever(dart, SpriteFrameManager::findFrames("feibiao"), 0.1875f);
+}
+
 }  // namespace
 
-TrainingMainLayer::TrainingMainLayer() : LiveWindow(getUISource("goldMountainBg"))
+TrainingMainLayer::TrainingMainLayer() : LiveWindow(getUISource(kPicture))
 {
     useSheet("goldMountain");
     useSheet("feibiao");
@@ -68,26 +87,24 @@ void TrainingMainLayer::SetDisplay()
 {
     if (ground_) ground_->removeSelf();
     ground_ = put({0, 0}, make<Form>());
-    for (int stage = 1; stage <= GodMountain::kStages; ++stage) addGuardian(stage);
+    addGuardians();
     addBottomBar();
     if (g_GodMountain.isCleared) ground_->picture({240, 210}, "passGate")->setName("cleared");
 }
 
-void TrainingMainLayer::addGuardian(int stage)
+// They stand on the picture, which a wide screen enlarges.
+void TrainingMainLayer::addGuardians()
 {
-    const auto frameOf = [stage](int look) { return formatText("frog_%s%d", std::string(1, char('A' + stage - 1)), look); };
-    const auto frame = getUISpriteFrame(frameOf(1));
-    const bool isBeaten = g_GodMountain.isCleared || stage < g_GodMountain.stage;
-    Sprite* figure = ground_->put(kGuardians[stage - 1], make<GraySprite>(frame, isBeaten));
-    figure->setAnchor({0, 0});
-    if (isBeaten || stage != g_GodMountain.stage) return;
-
-    const Rect place = figure->bounds();
-    figure->setVisible(false);
-    ground_->pictureButton(place.center(), frameOf(2), "", [stage] { GodMountain::CmdFightMonster(uint8_t(stage)); })
-        ->setName("guardian");
-    playForever(ground_->put({place.center().x, place.top() + 20}, make<Sprite>()), SpriteFrameManager::findFrames("feibiao"),
-                0.1875f);
+    Form& scenery = *ground_->put(background().origin, make<Form>(Size{}));
+    if (const float width = make<Sprite>(getUISource(kPicture))->size().width; width > 0)
+        scenery.setScale(background().size.width / width);
+    for (int stage = 1; stage <= GodMountain::kStages; ++stage) {
+        const bool isBeaten = g_GodMountain.isCleared || stage < g_GodMountain.stage;
+        if (isBeaten || stage != g_GodMountain.stage)
+            scenery.put(kGuardians[stage - 1], make<GraySprite>(getUISpriteFrame(guardianFrame(stage, false)), isBeaten))->setAnchor({0, 0});
+        else
+            addOpponent(scenery, stage);
+    }
 }
 
 void TrainingMainLayer::addBottomBar()

@@ -15,7 +15,7 @@ private:
     void addTopBar();
     void addShortcuts();
     void SetDisplay();
-    void addGuardian(int stage);
+    void addGuardians();
     void addBottomBar();
     void buyOil();
 

@@ -2,6 +2,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "sandbox/server/Role.h"
 #include "sidegame/beastcards/UISealResult.h"
 
@@ -94,15 +95,15 @@ void beastCards(Tour& tour)
     tour.tap("确定");
     tour.seeToast(text(12527));
     tour.see(text(2513, 1));
-    tour.tap("close");
 
-    tour.open("partners");
+    pressButton(tour, MainButton::role);
     for (const char* stage : {"初醒", "灵犀"}) {
         tour.tap("beast stage 12");
         tour.tap("确定");
         tour.expectSent(request(406).u32(12));
         tour.see(stage);
     }
+    tour.turn(3);  // the gains have risen
     tour.picture("a partner's stage");
     tour.tap("beast stage 12");
     tour.seeToast(text(2327, 600));

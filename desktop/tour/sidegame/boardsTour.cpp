@@ -1,4 +1,5 @@
 // The two boards: gem road and ninja road.
+#include "Components/buttons/UICheckBox.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
@@ -68,6 +69,7 @@ void gemRoad(Tour& tour)
     tour.expectSent(923, 2);
     tour.expect(gems().square == 6, "that square has sent him two further");
 
+    tour.turn(3);  // the gems have risen
     tour.tap("gemFree");
     tour.expectSent(921);
     tour.picture("two cards");
@@ -81,8 +83,15 @@ void gemRoad(Tour& tour)
     tour.see("card");
     tour.timesSent(922);
 
-    while (gems().square < 13) payForSteps(tour, std::min(6, 13 - gems().square)), waitForShadow(tour);
+    while (gems().square < 13) {
+        payForSteps(tour, std::min(6, 13 - gems().square));
+        waitForShadow(tour);
+    }
     tour.timesSent(923);
+    tour.tap("gemGold");
+    tour.turn(3);
+    tour.picture("lit beyond the start");
+    tour.tap("gemGold");
     payForSteps(tour, 6);
     waitForShadow(tour);
     tour.expectSent(request(923).u8(0));
@@ -94,6 +103,9 @@ void gemRoad(Tour& tour)
     tour.tap(text(1020));
     tour.expectSent(909);
     tour.waitOutToast();
+    tour.tap(tour.see<UICheckBox2>().toWorld(Point{0, 0}));
+    tour.see("buy 赤焰石袋");
+    tour.seeNo("buy 3级赤焰石");
     tour.tap(text(11067));
     leave(tour);
     tour.seeNo("gemGold");

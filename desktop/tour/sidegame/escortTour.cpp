@@ -6,7 +6,6 @@
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
-#include "desktop/tour/mainui/mainScreen.h"
 #include "sidegame/escort/ChooseConvoyTask.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
@@ -110,9 +109,6 @@ void turnPage(Tour& tour, const std::string& button)
 void robbing(Tour& tour)
 {
     tour.enterAsVeteran();
-    pressButton(tour, MainButton::friends);  // from now on the game knows who they are
-    tour.tap("close");
-    foldMenu(tour);
     enterHall(tour);
 
     tour.tap("portrait of 铁算盘");

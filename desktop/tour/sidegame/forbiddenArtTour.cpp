@@ -1,8 +1,7 @@
 // The forbidden art: positions, pills, single and batch plantings, harvest and cool-down.
-#include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "desktop/tour/Tour.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "sandbox/server/Role.h"
 #include "sidegame/forbidden/CatTips.h"
 #include "sidegame/forbidden/Planting.h"
@@ -88,7 +87,7 @@ void forbiddenArt(Tour& tour)
         role.vipLevel = 4;
         role.gold = 2000;
     });
-    openDoor(Door::forbiddenArt);
+    pressButton(tour, MainButton::forbiddenArt);
     pay(tour, "position 3", 501, 50);
     tour.tap("position 1");
     tour.picture("the choice for one position");

@@ -2,6 +2,8 @@
 #include "core/text/Language.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
+#include "partner/formation/UIPhalanx.h"
+#include "partner/team/UIRolePartnerList.h"
 #include "sandbox/server/Role.h"
 #include "sidegame/training/GodMountain.h"
 
@@ -56,6 +58,11 @@ void clearTheGround(Tour& tour)
     tour.picture("cleared");
     tour.tap("withOil_A");
     tour.seeToast(text(2253));
+
+    tour.tap("role");
+    tour.see<UIRolePartnerList>().close();
+    tour.tap("phalanx");
+    tour.see<UIPhalanx>();
 }
 
 }  // namespace

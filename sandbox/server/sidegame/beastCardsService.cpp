@@ -159,6 +159,13 @@ void sellRun(PacketReader&, Visit& visit)
     visit.send(404).u16(done).u8(++cards.runsBought).u8(++cards.runs);
 }
 
+void sellFlip(PacketReader&, Visit& visit)
+{
+    if (const Result result = payForFlip(visit, true)) return visit.refuse(405, result);
+    Cards& cards = visit.kept<Cards>();
+    visit.send(405).u16(done).u32(cards.flipsBought).u32(++cards.freeFlips);
+}
+
 void raiseStage(PacketReader& in, Visit& visit)
 {
     Partner* partner = teamOf(visit.role()).find(in.u32());
@@ -189,6 +196,7 @@ const Service& beastCardsService()
                      {402, flip},
                      {403, sealForGold},
                      {404, sellRun},
+{405, sellFlip},
                      {406, raiseStage},
                      {407, sendCards}},
         .newDay = beginDay,

@@ -312,7 +312,7 @@ void addShadow(Side& side)
 {
     Fighter shadow = side.fighters.front();
     shadow.lenderId = side.id + 1;
-    shadow.lenderName = "影分身";
+    shadow.lenderName = "分身";
     for (shadow.cell = 0; shadow.cell < kSlotsASide; ++shadow.cell)
         if (std::ranges::count(side.fighters, shadow.cell, &Fighter::cell) == 0) return side.fighters.push_back(shadow);
 }

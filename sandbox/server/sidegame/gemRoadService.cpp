@@ -81,7 +81,8 @@ std::vector<RewardVO> rewardsOf(int event)
     if (event == start) return {{.type = uint8_t(RewardType::silver), .count = 2000}};
     if (event == plain) return {};
     if (event == rainbow) return {{.type = gem, .value = 102, .count = 1}, {.type = gem, .value = 301, .count = 3}};
-    return {{.type = gem, .value = uint32_t(100 * (event - firstGem + 1) + 1), .count = 2}};
+    constexpr uint32_t kGems[] = {101, 501, 401, 201, 301};  // red, yellow, purple, blue, green
+    return {{.type = gem, .value = kGems[event - firstGem], .count = 2}};
 }
 
 void trigger(PacketReader& in, Visit& visit)
