@@ -124,7 +124,8 @@ TEST_F(SealDemon, NoRewardIsNamedOnceTheDaysAreUsedUpWhileTheWindowIsOpen)
     for (int round = 1; round <= 4; ++round) {
         const uint32_t prestige = PlayerDataProxy::getPlayer().shengwan;
         tap("join the seal");
-        waitUntil("the result", [&] { return find<GolemReward>() != nullptr; }, 30);
+        waitUntil(
+            "the result", [&] { return find<GolemReward>() != nullptr; }, 30);
         EXPECT_EQ(PlayerDataProxy::getPlayer().shengwan > prestige, round <= 3);
         settle();
         EXPECT_EQ(sees(text(12376)), round > 3) << "round " << round;

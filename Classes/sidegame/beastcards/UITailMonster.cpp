@@ -167,7 +167,7 @@ void UITailMonster::drawRun()
         table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); },
                        {.style = ButtonStyle::tip, .enabledIf = enabledIf});
     Node* end = table_->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); },
-                 {.style = ButtonStyle::quit, .enabledIf = enabledIf});
+                               {.style = ButtonStyle::quit, .enabledIf = enabledIf});
     end->setName("end the run");
 }
 
@@ -254,7 +254,8 @@ void UITailMonster::stamp(const Node& card)
 {
     Sprite* seal = table_->picture(table_->fromWorld(card.toWorld(card.size().center())), "seal");
     seal->setScale(1.5f);
-    seal->run(sequence(together(moveBy(kStampFalls, {0, -card.size().height / 4}), scaleTo(kStampFalls, 1)), delay(kStampStays), vanish()));
+    seal->run(sequence(together(moveBy(kStampFalls, {0, -card.size().height / 4}), scaleTo(kStampFalls, 1)), delay(kStampStays),
+                       vanish()));
 }
 
 void UITailMonster::PlayCardsResetAnimation()

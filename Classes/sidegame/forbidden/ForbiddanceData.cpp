@@ -21,12 +21,13 @@ ForbiddanceData g_ForbiddanceData;
 namespace {
 
 constexpr uint32_t kHighestRefreshPrice = 200;
-constexpr int kUnknownReply = 12255, kRaised = 12256, kNotRaised = 12257, kPlanted = 12258, kNotPlanted = 12259, kBought = 12261, kNotBought = 12262;
+constexpr int kUnknownReply = 12255, kRaised = 12256, kNotRaised = 12257, kPlanted = 12258, kNotPlanted = 12259,
+              kBought = 12261, kNotBought = 12262;
 
 constexpr ResultToast kToasts[] = {
     {ForbiddanceData::kRaise, 0, kRaised, kNewsIcon},   {ForbiddanceData::kRaise, kAnyRefusal, kNotRaised},
-    {ForbiddanceData::kPlant, 0, kPlanted, kNewsIcon},   {ForbiddanceData::kPlant, kAnyRefusal, kNotPlanted},
-    {ForbiddanceData::kBatch, 0, kPlanted, kNewsIcon},   {ForbiddanceData::kBatch, kAnyRefusal, kNotPlanted},
+    {ForbiddanceData::kPlant, 0, kPlanted, kNewsIcon},  {ForbiddanceData::kPlant, kAnyRefusal, kNotPlanted},
+    {ForbiddanceData::kBatch, 0, kPlanted, kNewsIcon},  {ForbiddanceData::kBatch, kAnyRefusal, kNotPlanted},
     {ForbiddanceData::kBuyPill, 0, kBought, kNewsIcon}, {ForbiddanceData::kBuyPill, kAnyRefusal, kNotBought},
 };
 

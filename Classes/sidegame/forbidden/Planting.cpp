@@ -134,8 +134,9 @@ void Planting::addLevels()
     }
     const bool mayTop = hero().vipLevel >= ConfigData::fceBaseConfig.onetouchfullopviplevel;
     Node* refresh = button({192, 58}, text(kRefresh), [this] { refreshSeal(); },
-                  {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh});
-    Node* top = button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop});
+                           {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh});
+    Node* top =
+        button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop});
     showIf(refresh, [this] { return level() < kTopSealLevel; });
     showIf(top, [this, mayTop] { return mayTop && level() < kTopSealLevel; });
 }

@@ -124,7 +124,8 @@ void GemRoldController::followShadow()
 {
     if (!shadow_) return;
     Point place{shadow_->position().x, 3 * cellHeight()};
-    if (std::abs(shadow_->position().y - place.y) < 2 * cellHeight()) place.x += (shadow_->facesLeft() ? -1.5f : 1.5f) * cellWidth();
+    if (std::abs(shadow_->position().y - place.y) < 2 * cellHeight())
+        place.x += (shadow_->facesLeft() ? -1.5f : 1.5f) * cellWidth();
     g_MapScene->setHeroDistination(place.x, place.y, true);
 }
 

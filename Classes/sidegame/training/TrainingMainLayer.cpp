@@ -25,7 +25,8 @@ namespace {
 
 constexpr int kGuardianLevel = 2252, kAllCleared = 2253, kGuideText = 22;
 constexpr char kPicture[] = "goldMountainBg";
-constexpr Point kGuardians[GodMountain::kStages] = {{339, 124}, {141, 167}, {399, 141}, {21, 165}, {191, 144}};  // lower left, on it
+constexpr Point kGuardians[GodMountain::kStages] = {
+    {339, 124}, {141, 167}, {399, 141}, {21, 165}, {191, 144}};  // lower left, on it
 
 std::string headFrame(bool isOiled)
 {
@@ -101,7 +102,8 @@ void TrainingMainLayer::addGuardians()
     for (int stage = 1; stage <= GodMountain::kStages; ++stage) {
         const bool isBeaten = g_GodMountain.isCleared || stage < g_GodMountain.stage;
         if (isBeaten || stage != g_GodMountain.stage)
-            scenery.put(kGuardians[stage - 1], make<GraySprite>(getUISpriteFrame(guardianFrame(stage, false)), isBeaten))->setAnchor({0, 0});
+            scenery.put(kGuardians[stage - 1], make<GraySprite>(getUISpriteFrame(guardianFrame(stage, false)), isBeaten))
+                ->setAnchor({0, 0});
         else
             addOpponent(scenery, stage);
     }

@@ -196,7 +196,7 @@ const Service& beastCardsService()
                      {402, flip},
                      {403, sealForGold},
                      {404, sellRun},
-{405, sellFlip},
+                     {405, sellFlip},
                      {406, raiseStage},
                      {407, sendCards}},
         .newDay = beginDay,
