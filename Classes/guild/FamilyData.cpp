@@ -2,6 +2,7 @@
 
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "engine/base/Log.h"
@@ -26,16 +27,18 @@ FamilyData g_FamilyData;
 namespace {
 
 constexpr uint16_t kNoPrayerLeft = 2021, kImpeachmentRuns = 2047;  // results
-constexpr int kRemovedFromOffice = 12013, kAppointed = 12014;
+constexpr int kApplied = 12002, kWithdrawn = 12004, kTextsChanged = 12006, kApplicantDone = 12008, kDismissed = 12011,
+              kRemovedFromOffice = 12013, kAppointed = 12014, kLeft = 12016, kPrayedEnough = 12019, kPrayerFailed = 12020,
+              kRenamed = 12024;
 constexpr uint8_t kBaseInfoByte = 244;  // always this
 constexpr uint8_t kMostLogEntries = 100;
 
 constexpr ResultToast kToasts[] = {
-    {FamilyData::kJoin, 0, 12002, kGuildIcon},           {FamilyData::kCancel, 0, 12004, kGuildIcon},
-    {FamilyData::kModify, 0, 12006, kGuildIcon},         {FamilyData::kApplyJoiner, 0, 12008, kGuildIcon},
-    {FamilyData::kFireMember, 0, 12011, kGuildIcon},     {FamilyData::kQuit, 0, 12016, kGuildIcon},
-    {FamilyData::kChangeName, 0, 12024, kNewsIcon},      {FamilyData::kBless, kNoPrayerLeft, 12019},
-    {FamilyData::kBless, kAnyRefusal, 12020, kDoneIcon}, {kAnyCode, kAnyRefusal, kErrorCode, kGuildIcon},
+    {FamilyData::kJoin, 0, kApplied, kGuildIcon},           {FamilyData::kCancel, 0, kWithdrawn, kGuildIcon},
+    {FamilyData::kModify, 0, kTextsChanged, kGuildIcon},         {FamilyData::kApplyJoiner, 0, kApplicantDone, kGuildIcon},
+    {FamilyData::kFireMember, 0, kDismissed, kGuildIcon},     {FamilyData::kQuit, 0, kLeft, kGuildIcon},
+    {FamilyData::kChangeName, 0, kRenamed, kNewsIcon},      {FamilyData::kBless, kNoPrayerLeft, kPrayedEnough},
+    {FamilyData::kBless, kAnyRefusal, kPrayerFailed, kDoneIcon}, {kAnyCode, kAnyRefusal, kErrorCode, kGuildIcon},
 };
 
 bool isRefused(uint16_t code, uint16_t result) { return toastResult(kToasts, code, result); }
@@ -196,6 +199,15 @@ void FamilyData::SendFamilyBlessInfo(bool open)
 
 void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendOnce(); }
 void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
+
+// The map may be there before the reply, which has to queue behind all that the server tells about that map.
+void FamilyData::onGuildMap()
+{
+    if (isAwaited(kBlessInfo))
+        openPrayOnReply_ = true;
+    else if (prayInfoReceived)
+        viewBless();
+}
 
 // --- replies
 
@@ -410,8 +422,9 @@ void FamilyData::GetFamilyBroadCast(PacketReader& in)
     const uint64_t familyId = in.u64();
     const std::string name = in.text();
     if (kind > dismissed) return;
-    if (roleId != heroId()) return tagOnMap(roleId, kind == accepted ? name : "");
-    kind == accepted ? setHeroGuild(familyId, name) : setHeroGuild(0, "");
+    const std::string tag = kind == accepted ? name : "";
+    if (roleId != heroId()) return tagOnMap(roleId, tag);
+    setHeroGuild(kind == accepted ? familyId : 0, tag);
 }
 
 // `info` keeps the old name until it is next asked for.
@@ -428,7 +441,7 @@ void FamilyData::GetFamilyEmpeachInfo(PacketReader& in)
     const uint16_t result = in.result();
     const Impeachment told{.state = Impeachment::State(in.u8()),
                            .leaderOfflineSeconds = in.u32(),
-                           .leftSeconds = in.u32(),
+                           .ends = Deadline::in(in.u32()),
                            .canVote = in.u8(),
                            .agreeCount = in.u8(),
                            .disagreeCount = in.u8(),
@@ -444,7 +457,7 @@ void FamilyData::GetFamilyEmpeach(PacketReader& in)
     const uint16_t result = in.result();
     const Impeachment started{.state = Impeachment::State(in.u8()),
                               .leaderOfflineSeconds = impeachment.leaderOfflineSeconds,
-                              .leftSeconds = in.u32(),
+                              .ends = Deadline::in(in.u32()),
                               .canVote = 1,
                               .starterId = in.u64(),
                               .starterName = in.text()};

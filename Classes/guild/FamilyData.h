@@ -5,6 +5,8 @@
 //
 // Every reply may reorder the lists, so keep the id of a member or guild, never a pointer or a position. Names and declarations
 // are what other players wrote: plain text.
+#include "core/data/Deadline.h"
+
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -70,8 +72,8 @@ struct Impeachment {
     enum class State : uint8_t { impossible, possible, running };
     State state = State::impossible;
     uint32_t leaderOfflineSeconds = 0;
-    uint32_t leftSeconds = 0;  // its page counts them down
-    uint8_t canVote = 0;       // 1: the hero may, 0: he has voted
+    Deadline ends = {};
+    uint8_t canVote = 0;  // 1: the hero may, 0: he has voted
     uint8_t agreeCount = 0, disagreeCount = 0;
     uint64_t starterId = 0;
     std::string starterName = {};
@@ -173,6 +175,7 @@ public:
     void SendFamilyBlessInfo(bool open);  // with its reply; otherwise when the hero next comes to the guild's map
     static void SendFamilyBless(Prayer kind);
     void viewBless() const;
+    void onGuildMap();  // the hero has arrived there
 
     void GetPacket(NetPacket* packet);
     void ClearDatas() { *this = {}; }

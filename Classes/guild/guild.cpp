@@ -11,9 +11,6 @@ std::string getHoldName(uint32_t holdId)
     return fort ? fort->name : "";
 }
 
-void openPendingPrayer()
-{
-    if (g_FamilyData.prayInfoReceived) g_FamilyData.viewBless();
-}
+void openPendingPrayer() { g_FamilyData.onGuildMap(); }
 
 }  // namespace zav

@@ -4,10 +4,11 @@
 #include "engine/ui/TableView.h"
 #include "guild/BadgeComponent.h"
 #include "guild/FamilyData.h"
-#include "guild/management/FamilyManagement.h"
+#include "guild/guild.h"
 #include "guild/members/ColorPicker.h"
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/FamilyTipsLayer.h"
+#include "guild/prayer/PrayPopWindow.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/guild/guilds.h"
 #include "tests/InWorld.h"
@@ -279,6 +280,15 @@ TEST_F(Guild, TheGoldPrayerWorksAgainAfterTooLittleGold)
     tap(text(11052));
     tap(text(1020));
     expectSent(request(614).u8(0));
+}
+
+TEST_F(Guild, ThePrayerOpensAlsoWhenTheMapComesBeforeItsReply)
+{
+    g_FamilyData.SendFamilyBlessInfo(false);
+    openPendingPrayer();
+    EXPECT_FALSE(PrayPopWindow::live());
+    settle();
+    EXPECT_TRUE(PrayPopWindow::live());
 }
 
 TEST_F(Guild, TheNextRoleInheritsNothing)

@@ -7,8 +7,6 @@
 #include "guild/war/FamilyBattleData.h"
 #include "guild/war/pieces.h"
 
-#include <utility>
-
 namespace zav {
 
 using namespace engine;
@@ -48,7 +46,10 @@ Point FBFightAnimation::clashPlace() const
 void FBFightAnimation::play()
 {
     if (g_FamilyBattleData.getMyView() == WarView::attackLeader) playWin();
-    if (std::exchange(percent_, getProgressPercent()) != getProgressPercent()) bar_->setPercent(percent_, 2);
+    if (percent_ != getProgressPercent()) {
+        percent_ = getProgressPercent();
+        bar_->setPercent(percent_, 2);
+    }
     clash_->setPosition(clashPlace());
     if (battle().isDecided()) playBattleFinish();
 }

@@ -31,7 +31,7 @@ FBMyBattleReport::FBMyBattleReport() : LiveWindow({460, 310}, text(kTitle))
 {
     addSection(*this, 158, &StrongHoldInfo::defender, WarView::defenceMember, g_FamilyBattleData.defenceReports);
     addSection(*this, 41, &StrongHoldInfo::attacker, WarView::attackMember, g_FamilyBattleData.attackReports);
-    closeButton(230);
+    closeButton(230, ButtonStyle::tip);
 }
 
 }  // namespace zav

@@ -2,6 +2,7 @@
 
 #include "Components/lists/PagedStrip.h"
 #include "Components/lists/PressRecogniser.h"
+#include "Components/pictures/roleHead.h"
 #include "Components/windows/PartnerTips.h"
 #include "core/text/Util.h"
 #include "guild/war/FamilyBattleController.h"
@@ -68,7 +69,7 @@ void drawLine(Form& form, uint8_t gate, bool hasRoster)
     for (uint8_t place = 0; place < kPlaces; ++place) {
         const Rect cell = cellOf({gate, place});
         const int order = gate * kPlaces + place + 1;
-        form.box(cell, "HeadImgBk")->setName(formatText("slot%d", order));
+        form.box(cell, "HWIconBg")->setName(formatText("slot%d", order));
         if (const auto* member = hasRoster ? memberIn({gate, place}) : nullptr) {
             drawMember(form, cell, *member);
             power += member->power;
@@ -85,7 +86,7 @@ void drawLine(Form& form, uint8_t gate, bool hasRoster)
 Ref<Node> ghostOf(const Press& press)
 {
     const auto* member = memberOf(press.thing);
-    return member ? memberHead(member->partnerTplId) : nullptr;
+    return member ? roleHead(member->partnerTplId) : nullptr;
 }
 
 }  // namespace
@@ -147,7 +148,7 @@ Ref<Node> FamilyHoldDefencePlayerLayer::memberPage(int page) const
     for (size_t i = first; i < std::min(first + kMembersAPage, members_.size()); ++i) {
         const FAMILYHOLDDEFENCEINFODEL& member = roster.members.at(members_[i]);
         const Rect cell = listCell(i - first);
-        cells->box(cell, "HeadImgBk")->setName(formatText("member%u", i + 1));
+        cells->box(cell, "HWIconBg")->setName(formatText("member%u", i + 1));
         drawMember(*cells, cell, member);
         cells->label(cell.center() - Point{0, 37}, text(kFighterPower, member.power),
                      {.color = kCreamText, .fontSize = 8, .anchor = kCentred});

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPrevious = 4052, kNext = 4053, kRefuse = 12075, kAccept = 12076, kNoOffice = 12077;
+constexpr int kPrevious = 4052, kNext = 4053, kLevel = 12057, kName = 12072, kClass = 12073, kArenaRank = 12074, kRefuse = 12075, kAccept = 12076, kNoOffice = 12077;
 constexpr Size kPage = FamilyManagement::kPageSize, kRow{kPage.width, 31};
 
 struct Column {
@@ -22,10 +22,10 @@ struct Column {
     std::string (*value)(const MEMBER_INFO&);
 };
 constexpr Column kColumns[] = {
-    {12072, 39, [](const MEMBER_INFO& one) { return one.name; }},
-    {12073, 90, [](const MEMBER_INFO& one) { return className(one.templateId); }},
-    {12057, 119, [](const MEMBER_INFO& one) { return toString(one.level); }},
-    {12074, 148, [](const MEMBER_INFO& one) { return std::to_string(one.statB); }},
+    {kName, 39, [](const MEMBER_INFO& one) { return one.name; }},
+    {kClass, 90, [](const MEMBER_INFO& one) { return className(one.templateId); }},
+    {kLevel, 119, [](const MEMBER_INFO& one) { return toString(one.level); }},
+    {kArenaRank, 148, [](const MEMBER_INFO& one) { return std::to_string(one.statB); }},
 };
 
 const ApplicantPage& page() { return g_FamilyData.applicantPage; }

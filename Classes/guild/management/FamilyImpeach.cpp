@@ -2,12 +2,11 @@
 
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/text/Util.h"
+#include "engine/base/Scheduler.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/FamilyData.h"
 #include "guild/management/FamilyManagement.h"
 #include "guild/members/looks.h"
-
-#include <utility>
 
 namespace zav {
 
@@ -21,7 +20,7 @@ constexpr int kOk = 1020, kNotYet = 11070, kLeaderAway = 11071, kPleaseVote = 11
               kDisagreed = 12119;
 constexpr Size kPage = FamilyManagement::kPageSize;
 
-Impeachment& vote() { return g_FamilyData.impeachment; }
+const Impeachment& vote() { return g_FamilyData.impeachment; }
 bool mayBegin() { return vote().state == Stage::possible; }
 bool mayVote() { return vote().state == Stage::running && vote().canVote == 1; }
 bool hasVoted() { return vote().state == Stage::running && vote().canVote == 0; }
@@ -32,15 +31,25 @@ std::string situation()
     if (mayBegin()) return text(kLeaderAway, leader, Util::getTimeOfDay(vote().leaderOfflineSeconds));
     if (mayVote()) return text(kPleaseVote, leader, vote().starterName);
     if (hasVoted()) return text(kHasVoted, leader);
-    return vote().state == Stage::impossible ? text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime))
-                                             : "";
+    if (vote().state != Stage::impossible) return "";
+    return text(kNotYet, Util::getTimeOfDay(FamilyConfigData::getInstance().offlineTime));
+}
+
+std::string timeLeft(unsigned seconds) { return mayVote() || hasVoted() ? text(kTimeLeft, Util::getTimeOfDay(seconds)) : ""; }
+
+// Only the server knows the outcome.
+void askWhenTimeIsUp(float)
+{
+    if (vote().state != Stage::impossible && vote().ends.isOver()) FamilyData::SendFamilyEmpeachInfo();
 }
 
 }  // namespace
 
 FamilyImpeach::FamilyImpeach() : Form(kPage)
 {
-    observe(this, kImpeachmentChanged, [this] { std::exchange(isTold_, true) ? refresh() : addViews(); });
+    observe(this, kImpeachmentChanged, [this] { 
+ if (children().empty()) addViews();
+ refresh(); });
     observe(this, kImpeachmentRunsAlready, [](const Note& note) {
         *note.get<bool>() = true;
         FamilyData::SendFamilyEmpeachInfo();
@@ -67,19 +76,8 @@ void FamilyImpeach::addViews()
     showIf(button({middle, buttons}, text(kBegin), FamilyData::SendFamilyEmpeach, {.waitsFor = FamilyData::kEmpeach}),
            mayBegin);
     showIf(button({middle, buttons}, text(kResult), [] { PopUpManager::addPopUp(make<FamilyEmpeachResult>()); }), hasVoted);
-    showIf(label(
-               {middle, buttons - 28}, [] { return text(kTimeLeft, Util::getTimeOfDay(vote().leftSeconds)); }, kCentredText),
-           [] { return mayVote() || hasVoted(); });
-    TimerManager::getInstance().addDelegate("FAMILY_EMPEACH_TIME_DELEGATE", this);
-}
-
-// Without time left it asks every second, until the server has decided.
-void FamilyImpeach::tickCallBackHandler(std::string, float)
-{
-    if (vote().state == Stage::impossible) return;
-    if (vote().leftSeconds > 0) --vote().leftSeconds;
-    refresh();
-    if (vote().leftSeconds == 0) FamilyData::SendFamilyEmpeachInfo();
+    countdown({middle, buttons - 28}, [] { return vote().ends.left(); }, kCentredText, timeLeft);
+    every(this, 1, "ask", askWhenTimeIsUp);
 }
 
 FamilyEmpeachResult::FamilyEmpeachResult() : WindowFrame({200, 160}, "", {.panel = "tipPanelBg", .darkness = 0})

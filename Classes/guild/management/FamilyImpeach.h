@@ -1,19 +1,15 @@
 #pragma once
 // Deposing a leader who stays away: the page on which a member starts the vote and casts his own, and the count so far.
 #include "Components/windows/WindowFrame.h"
-#include "core/data/TimerManager.h"
 
 namespace zav {
 
-class FamilyImpeach : public Form, private TimerDelegate {
+class FamilyImpeach : public Form {
 public:
     FamilyImpeach();  // empty until the server has told how things stand
 
 private:
     void addViews();
-    void tickCallBackHandler(std::string key, float seconds) override;
-
-    bool isTold_ = false;
 };
 
 class FamilyEmpeachResult : public WindowFrame {

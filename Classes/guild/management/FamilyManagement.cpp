@@ -11,7 +11,6 @@
 #include "guild/spoils/SpoilsPage.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace zav {
 
@@ -23,30 +22,67 @@ namespace {
 constexpr float kHeight = FamilyLayer::kPanel.height, kMargin = 5;
 const Rect kLeft{10, 9, 138, kHeight}, kRight{154.5f, 9, 295.5f, kHeight};
 
+constexpr int kLog = 12063, kSpoils = 12064, kLeave = 12065, kImpeach = 12066, kApplications = 12067, kDeclaration = 12068,
+              kTransfer = 12069, kLevelUp = 12070, kRename = 12071;
+
 struct Entry {
+    Page page;
     int caption;
     GuildPost lowest, highest = GuildPost::leader;  // of the offices that have it
 };
 constexpr Entry kEntries[] = {
-    // by page
-    {12063, GuildPost::member}, {12067, GuildPost::elder},  {12064, GuildPost::member},
-    {12069, GuildPost::leader}, {12065, GuildPost::member}, {12070, GuildPost::leader},
-    {12068, GuildPost::elder},  {12071, GuildPost::leader}, {12066, GuildPost::member, GuildPost::elder},
+    {Page::log, kLog, GuildPost::member},
+    {Page::applications, kApplications, GuildPost::elder},
+    {Page::spoils, kSpoils, GuildPost::member},
+    {Page::transfer, kTransfer, GuildPost::leader},
+    {Page::leave, kLeave, GuildPost::member},
+    {Page::levelUp, kLevelUp, GuildPost::leader},
+    {Page::declaration, kDeclaration, GuildPost::elder},
+    {Page::rename, kRename, GuildPost::leader},
+    {Page::impeachment, kImpeach, GuildPost::member, GuildPost::elder},
 };
 
 std::vector<Page> pagesOfHero()
 {
     const GuildPost post = g_FamilyData.heroPost();
     std::vector<Page> pages;
-    for (size_t i = 0; i < std::size(kEntries); ++i)
-        if (post >= kEntries[i].lowest && post <= kEntries[i].highest) pages.push_back(Page(i));
+    for (const Entry& entry : kEntries)
+        if (post >= entry.lowest && post <= entry.highest) pages.push_back(entry.page);
     if (g_FamilyData.info.renameFlag != 1) std::erase(pages, Page::rename);
     return pages;
 }
 
+int captionOf(Page page) { return std::ranges::find(kEntries, page, &Entry::page)->caption; }
+
+// Null for the applications, whose page comes with the reply.
+Ref<Node> makePage(Page page)
+{
+    switch (page) {
+        case Page::log:
+            return make<FamilyLogScrollView>();
+        case Page::spoils:
+            return make<SpoilsPage>(FamilyManagement::kPageSize);
+        case Page::transfer:
+            return make<FamilyTransferScrollView>();
+        case Page::leave:
+            return make<FamilyLeaveNode>();
+        case Page::levelUp:
+            return make<FamilyLevelUpNode>();
+        case Page::declaration:
+            return make<FamilyAnnouncementLayer>();
+        case Page::rename:
+            return make<FamilyChangeName>();
+        case Page::impeachment:
+            return make<FamilyImpeach>();
+        case Page::applications:
+            break;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
-FamilyManagement::FamilyManagement() : LiveWindow(FamilyLayer::kContent)
+FamilyManagement::FamilyManagement() : Form(FamilyLayer::kContent)
 {
     box(kLeft, "bgPanel_A");
     box(kRight, "bgPanel_A");
@@ -54,24 +90,22 @@ FamilyManagement::FamilyManagement() : LiveWindow(FamilyLayer::kContent)
     page_ = put(kRight.origin + Point{kMargin, kMargin}, make<Node>());
 
     observe(this, kGuildChanged, [this] { showMenu(); });
-    observe(this, kApplicantsArrived, [this] {
-        const bool isShown = !page_->children().empty();  // it refreshes itself
-        if (!isShown && !g_FamilyData.applicantPage.applicants.empty()) fill(Page::applications, make<FamilyApplicationNode>());
-    });
+    observe(this, kApplicantsArrived, [this] { showApplicants(); });
     showMenu();
     choose(Page::log);
 }
 
 void FamilyManagement::showMenu()
 {
-    if (std::exchange(offered_, pagesOfHero()) == offered_) return;
+    if (offered_ == pagesOfHero()) return;
+    offered_ = pagesOfHero();
     menu_->clear();
     for (const Page page : offered_) {
         auto row = make<Form>(make<Sprite>(getUISpriteFrame("chatName_normal"))->size());
         const Point middle = row->size().center();
         row->picture(middle, "chatName_normal");
         showIf(row->picture(middle, "chatName_highLight"), [this, page] { return chosen_ == page; });
-        row->bitmapLabel(middle, text(kEntries[size_t(page)].caption), "torvik");
+        row->bitmapLabel(middle, text(captionOf(page)), "torvik");
         menu_->addRow(row, [this, page] {
             if (page != chosen_ || page_->children().empty()) choose(page);
         });
@@ -84,33 +118,15 @@ void FamilyManagement::choose(Page page)
     chosen_ = page;
     page_->removeAll();
     refresh();
-    switch (page) {
-        case Page::log:
-            return fill(page, make<FamilyLogScrollView>());
-        case Page::applications:
-            return FamilyData::SendFamilyMemberList(1);
-        case Page::spoils:
-            return fill(page, make<SpoilsPage>(kPageSize));
-        case Page::transfer:
-            return fill(page, make<FamilyTransferScrollView>());
-        case Page::leave:
-            return fill(page, make<FamilyLeaveNode>());
-        case Page::levelUp:
-            return fill(page, make<FamilyLevelUpNode>());
-        case Page::declaration:
-            return fill(page, make<FamilyAnnouncementLayer>());
-        case Page::rename:
-            return fill(page, make<FamilyChangeName>());
-        case Page::impeachment:
-            return fill(page, make<FamilyImpeach>());
-    }
+    if (page == Page::applications) return FamilyData::SendFamilyMemberList(1);
+    page_->add(makePage(page));
 }
 
-void FamilyManagement::fill(Page page, Ref<Node> content)
+// Once it is there, the page follows the replies by itself.
+void FamilyManagement::showApplicants()
 {
-    if (page != chosen_) return;
-    page_->removeAll();
-    page_->add(content);
+    if (chosen_ != Page::applications || !page_->children().empty()) return;
+    if (!g_FamilyData.applicantPage.applicants.empty()) page_->add(make<FamilyApplicationNode>());
 }
 
 }  // namespace zav

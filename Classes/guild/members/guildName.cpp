@@ -42,13 +42,15 @@ bool hasFitWords(const std::string& name)
 {
     if (name.empty()) return refuse(kNoName);
     if (hits("wordfilter.conf", name)) return refuse(kForbiddenWord, kRefusedIcon);
-    return !hits("wordPunctuation.conf", name) || refuse(kPunctuation, kRefusedIcon);
+    if (hits("wordPunctuation.conf", name)) return refuse(kPunctuation, kRefusedIcon);
+    return true;
 }
 
 bool hasFitShape(const std::string& name)
 {
     if (Util::getStringLength(name) > kLongestName) return refuse(kTooLong);
-    return name.find(' ') == name.npos || refuse(kHasBlank);
+    if (name.find(' ') != name.npos) return refuse(kHasBlank);
+    return true;
 }
 
 }  // namespace zav

@@ -2,7 +2,11 @@
 
 #include "Components/lists/RowList.h"
 #include "Components/pictures/UIIcon.h"
+#include "Components/pictures/roleHead.h"
+#include "core/config/FigureTables.h"
+#include "core/config/PartnerTables.h"
 #include "core/text/Util.h"
+#include "guild/members/looks.h"
 #include "guild/war/pieces.h"
 #include "items/items.h"
 
@@ -16,11 +20,15 @@ constexpr int kPower = 8147, kAwayFor = 12226, kFights = 12227, kAllHandedOut = 
 constexpr uint32_t kLongAway = 2 * 24 * 3600;
 constexpr float kRowHeight = 50, kMiddle = kRowHeight / 2, kBarHeight = 45, kBagX = 228;
 
+bool hasPortrait(uint32_t partnerTplId)
+{
+    const ConfigPartnerVO* partner = PartnerTables::GetPartnerTpl(partnerTplId);
+    return partner && FigureTables::getNpcModeConfigByID(partner->modelid);
+}
+
 void describe(Form& row, const HOLDWINNERREWARDINFO& member)
 {
-    if (member.post == GuildPost::elder || member.post == GuildPost::leader)
-        row.bitmapLabel({30, 9}, getLanguageById(member.post == GuildPost::elder ? "长老" : "族长"), "contentFnt")
-            ->setScale(0.8f);
+    putOffice(row, {30, 9}, member.post, 0.8f);
     const Node* name = row.label({58, 38}, member.roleName, {kOrangeText});
     if (member.leftTime > kLongAway)
         row.label({name->bounds().right() + 3, 38}, text(kAwayFor, Util::getTimeOfDay(member.leftTime)), {kOrangeText});
@@ -57,11 +65,13 @@ Ref<Form> FBRewardLayer::memberRow(const HOLDWINNERREWARDINFO& member, const Win
 {
     auto row = make<Form>(Size{size().width, kRowHeight});
     row->box({{}, row->size()}, "FriendItemBk");
-    const Ref<Node> head = memberHead(member.partnerTplId);
-    allotment_.addMember(member.roleId, !head ? 0 : reward.count > 0 ? 1 : member.givenCount);
-    if (!head) return row;
+    row->put({30, kMiddle}, roleHead(member.partnerTplId))->setScale(0.84f);
+    if (!hasPortrait(member.partnerTplId)) {
+        allotment_.addMember(member.roleId, 0);
+        return row;
+    }
 
-    row->put({30, kMiddle}, head)->setScale(0.84f);
+    allotment_.addMember(member.roleId, reward.count > 0 ? 1 : member.givenCount);
     describe(*row, member);
     const Ref<UIIcon> bag = bagOf(member.post, reward.holdId, kind);
     addBag(*row, {kBagX, kMiddle}, bag);

@@ -6,7 +6,6 @@
 #include "guild/spoils/FBRewardLayer.h"
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
-#include "guild/war/pieces.h"
 
 namespace zav {
 
@@ -14,7 +13,6 @@ using namespace engine;
 
 SpoilsPage::SpoilsPage(Size size) : Form(size)
 {
-    useSheet(kWarSheet);
     observe(this, kSpoilsArrived, [this] { showHolds(); });
     observe(this, kWinnerRewardArrived, [this] { showAllotment(); });
     observe(this, kYieldHandedOut, [this] { ask(); });

@@ -46,7 +46,8 @@ void drawStatus(Form& row, const HoldBid& bid)
     const auto say = [&](const std::string& words, ColorStyle color) { row.label({kTextX, 54}, words, {.color = color}); };
     if (!bid.family) return say(text(kNoBid), kGreenText);
     if (bid.isOpen()) return say(text(kHighestBid, bid.family.name, Util::monetarySimplification(bid.price)), kYellowText);
-    bid.family.isMine() ? say(text(kWeWon), kCyanText) : say(text(kTheyWon, bid.family.name), kRedText);
+    if (bid.family.isMine()) return say(text(kWeWon), kCyanText);
+    say(text(kTheyWon, bid.family.name), kRedText);
 }
 
 void drawCountdown(Form& row, const HoldBid& bid)

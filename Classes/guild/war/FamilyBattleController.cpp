@@ -51,6 +51,12 @@ void showOwnReports()
     if (!FBMyBattleReport::live()) PopUpManager::addPopUp(make<FBMyBattleReport>());
 }
 
+void onYieldHandedOut()
+{
+    FamilyData::SendFamilyBaseInfo();  // it has cost funds, and the reply does not say what is left
+    post(kYieldHandedOut);
+}
+
 struct Reply {
     Data::Code code;
     bool (Data::*read)(PacketReader&);  // null: what it says plays no part
@@ -74,7 +80,7 @@ const Reply kReplies[] = {
     {Data::kSetAttacker, &Data::getSetAttacker, [] { post(kAttackerChosen); }},
     {Data::kAttackNotice, &Data::getAttackNotify, [] { post(kAttackFought); }},
     {Data::kRewardInfo, &Data::reqFamilyRewardInfo, [] { post(kSpoilsArrived); }},
-    {Data::kAward, &Data::reqAward, [] { post(kYieldHandedOut); }},
+    {Data::kAward, &Data::reqAward, onYieldHandedOut},
     {Data::kWinnerRewardInfo, &Data::reqWinnerRewardInfo, [] { post(kWinnerRewardArrived); }},
     {Data::kWinReward, &Data::reqAward, [] { post(kSpoilsAllotted); }},
     {Data::kMyBattles, &Data::getMyFamilyBattle, showOwnReports},

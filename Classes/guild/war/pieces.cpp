@@ -1,10 +1,8 @@
 #include "guild/war/pieces.h"
 
-#include "Components/pictures/UIHeadImage.h"
+#include "Components/pictures/roleHead.h"
 #include "Components/texts/UnderlineLabel.h"
-#include "core/config/ConfigData.h"
 #include "core/ui/SpriteFrameManager.h"
-#include "engine/base/Log.h"
 
 #include <algorithm>
 
@@ -18,9 +16,9 @@ WarWindow::WarWindow(Size panel, const std::string& title, const FrameLook& look
     useSheet(kVictorySheet);
 }
 
-void WarWindow::closeButton(float x)
+void WarWindow::closeButton(float x, ButtonStyle style)
 {
-    button({x, 20}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({x, 20}, text(kCloseCaption), [this] { close(); }, {.style = style});
 }
 
 void redrawn(Form& form, Point origin, std::function<void(Form&)> draw)
@@ -58,27 +56,12 @@ MenuItem* option(Form& form, Rect place, const std::string& caption, bool isChos
 
 void winnerMark(Form& form, Point at)
 {
-    auto* mark = form.put(at, make<Sprite>(SpriteFrameManager::getFightFrames(kVictorySheet).back()));
+    const FrameList frames = SpriteFrameManager::getFightFrames(kVictorySheet);
+    if (frames.empty()) return;
+    auto* mark = form.put(at, make<Sprite>(frames.back()));
     mark->setName("winner");
     mark->setScale(0.5f);
     mark->setRotation(-4.5f);
-}
-
-Ref<Node> memberHead(uint32_t partnerTplId)
-{
-    const ConfigPartnerVO* partner = ConfigData::GetPartnerTpl(partnerTplId);
-    if (!partner) {
-        log("找不到伙伴配置信息  -- Id: %d", int(partnerTplId));
-        return nullptr;
-    }
-    const ConfigNpcModelVO* model = ConfigData::getNpcModeConfigByID(partner->modelid);
-    if (!model) {
-        log("警告：找不到NpcModel -- modelID=%d", int(partner->modelid));
-        return nullptr;
-    }
-    auto head = make<UIHeadImage>(getIconSource(model->modelhead), int(partner->class_));
-    head->setAnchor(kCentred);
-    return head;
 }
 
 Ref<Node> memberHead(uint32_t partnerTplId, const std::string& level)
@@ -88,7 +71,7 @@ Ref<Node> memberHead(uint32_t partnerTplId, const std::string& level)
     auto whole = make<Node>();
     whole->setSize(kHead);
     whole->setAnchor(kCentred);
-    if (const Ref<Node> head = memberHead(partnerTplId)) whole->add(head, kHead.center());
+    whole->add(roleHead(partnerTplId), kHead.center());
     whole->add(make<Sprite>(getUISpriteFrame("fbRoleLvlBG")), kPlate);
     whole->add(make<ShaderLabelFX>(level), kPlate);
     return whole;

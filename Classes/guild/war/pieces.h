@@ -18,7 +18,7 @@ public:
     WarWindow(engine::Size panel, const std::string& title, const FrameLook& look = {});
 
 protected:
-    void closeButton(float x);
+    void closeButton(float x, ButtonStyle style = ButtonStyle::quit);
 };
 
 // A part of a form that is drawn anew with every refresh of it. Its places count from `origin`.
@@ -32,9 +32,8 @@ engine::MenuItem* option(Form& form, engine::Rect place, const std::string& capt
                          std::function<void()> onTap);
 void winnerMark(Form& form, engine::Point at);
 
-// The head of a guild member, 50 points wide, placed by its middle. Null, with a log line, when his template has no row.
-engine::Ref<engine::Node> memberHead(uint32_t partnerTplId);
-engine::Ref<engine::Node> memberHead(uint32_t partnerTplId, const std::string& level);  // never null
+// The head of a guild member with a plate for his level, 50 points wide, placed by its middle.
+engine::Ref<engine::Node> memberHead(uint32_t partnerTplId, const std::string& level);
 
 // A line whose bracketed parts have a colour, placed by its middle. Brackets inside the values are plain characters.
 engine::Ref<ColorLabel> markedText(int textId, ColorStyle color, std::initializer_list<TextArgument> values);

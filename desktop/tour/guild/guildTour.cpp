@@ -4,6 +4,7 @@
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/guild/guildSteps.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/ui/TableView.h"
 #include "guild/BadgeComponent.h"
@@ -13,6 +14,8 @@
 #include "guild/prayer/PrayPopWindow.h"
 #include "mainui/chat/ChatLayer.h"
 #include "mainui/friends/UIEquip.h"
+#include "map/guide/GameGuideController.h"
+#include "sandbox/server/Visit.h"
 
 namespace desktop {
 
@@ -35,10 +38,24 @@ void scrollToEnd(Tour& tour)
 
 // --- joining
 
+void firstVisit(Tour& tour)
+{
+    tour.onServer([](sandbox::Visit& visit) {
+        visit.role().modules.erase(kGuildModule);
+        visit.openModule(kGuildModule);
+    });
+    tour.tap("new module");
+    tour.turn(2);
+    tour.tap("new module");
+    tour.expectSent(602, 2);
+    tour.see(getGuideDes(12));
+    tour.turn(1);
+    tour.picture("the first visit");
+    hearGuideOut(tour);
+}
+
 void browse(Tour& tour)
 {
-    pressButton(tour, MainButton::guild);
-    tour.expectSent(602, 2);
     tour.see("听雨阁" + text(12028));
     scrollToEnd(tour);
     tour.picture("the end of the first page");
@@ -90,6 +107,7 @@ void meetMembers(Tour& tour)
 void join(Tour& tour)
 {
     enterWithoutGuild(tour);
+    firstVisit(tour);
     browse(tour);
     tour.tap("听雨阁");
     tour.tap(text(12035));
@@ -102,6 +120,7 @@ void join(Tour& tour)
     pressButton(tour, MainButton::guild);
     tour.expectSent(request(600).u8(244));
     tour.expectSent(615);
+    tour.seeNo(getGuideDes(12));
     tour.picture("the members");
     meetMembers(tour);
 }

@@ -1,6 +1,5 @@
 // The stronghold war from the first bid to the spoils, as the leader of a guild, and what a plain member sees of it.
 #include "Components/lists/PagedStrip.h"
-#include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
@@ -29,7 +28,7 @@ void reopenMap(Tour& tour, const std::string& phase)
 {
     tour.tap("close");
     tour.settle();
-    openDoor(Door::strongholdWar);
+    tapTile(tour, eWorldActivityType::strongholdWar);
     tour.settle();
     seePhase(tour, phase);
 }
@@ -138,6 +137,8 @@ void takeTheHold(Tour& tour)
     tour.expect(tour.timesSent(943) + tour.timesSent(942) == 0, "no attack during the outcome, and the winner stays");
     attack(tour);
     tour.see("fbFightDeadMark");
+    tour.turn(0.3f);
+    tour.snapshot("an attack is lost");
     tour.seePart("同仇敌忾");
     choose(tour, 0);
     tour.turn(1.1f);
@@ -209,9 +210,11 @@ void handOutSpoils(Tour& tour)
     const unsigned left = war.spoils.nextFight.left();
     tour.see(text(12208, 0, left / 60, left % 60));
     tour.picture("the distribution");
+    const uint32_t funds = g_FamilyData.info.funds;
     tour.doubleTap(text(12216));
     tour.expectSent(request(946).u32(1));
-    tour.see(attacked);
+    tour.tap(fortOf(1)->name + text(12220));
+    tour.see(text(12211, (funds - fortOf(1)->family_money) / 10'000));
 }
 
 void asLeader(Tour& tour)
@@ -254,10 +257,16 @@ void asLeader(Tour& tour)
 void asMember(Tour& tour)
 {
     enterAsPlainMember(tour);
-    openDoor(Door::strongholdWar);
+    tour.onServer([](sandbox::Visit& visit) { sandbox::postBulletin(visit, {.messageId = 162, .values = {"1", "1"}}); });
+    tour.tap("owl");
+    tour.tap(text(1171));
     tour.tap("hold2");
     tour.see(text(12177));
     tour.seeNo(text(12172));
+    tour.tap("help");
+    tour.see(text(12162) + ":");
+    tour.picture("what a hold is");
+    tour.tap(Point{5, 5});
     tour.tap(text(kClose));
     tour.pass(90);
     seePhase(tour, "下注");
@@ -266,6 +275,7 @@ void asMember(Tour& tour)
     tour.drag(tour.at("member5"), tour.at("slot2"));
     tour.expectNotSent(937);
     tour.seeNo(text(12148));
+    tour.turn(0.3f);  // the list swings back
     tour.picture("the line-up of a member");
     tour.tap(text(kClose));
 
@@ -280,6 +290,8 @@ void asMember(Tour& tour)
     tour.seeNo(text(12185));
     tour.seeNo("进击");
     tour.picture("an onlooker's battlefield");
+    tour.tap("help");
+    tour.picture("the rules of the battle");
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ namespace {
 
 constexpr int kDay = 24 * 3600, kFightsOfOthers = 3;
 constexpr uint8_t kSpareBags = 4;
-constexpr uint16_t kLogLine = 43;
 
 int lengthOf(WarPhase phase)
 {
@@ -79,9 +78,8 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
     }
     const Guild* rival = findGuild(visit.realm, weAttacked ? hold.defender : hold.attacker);
     if (Guild* guild = guildOf(visit); guild && rival)
-        guild->note({GuildLog::wars,
-                     visit.now(),
-                     kLogLine,
+        guild->note({                     visit.now(),
+                     kFought,
                      {weAttacked ? "0" : "1", std::to_string(hold.id), spoils.isLost ? "0" : "1", rival->name,
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});
 }
@@ -132,13 +130,14 @@ WarFighter* WarField::attacker(uint64_t id)
 }
 
 XmlRow fortRow(uint32_t holdId) { return rowWith(worldTable("familyfortbattle").child("forts"), "id", holdId); }
-uint32_t powerOf(const GuildMember& member) { return member.level * 310u + uint32_t(member.id % 97); }
 
 std::vector<GuildMember> membersOf(Visit& visit, uint64_t guildId)
 {
-    const Guild* guild = findGuild(visit.realm, guildId);
-    std::vector<GuildMember> members = guild ? guild->roster : std::vector<GuildMember>();
-    std::ranges::stable_sort(members, std::greater(), powerOf);
+    Guild* guild = findGuild(visit.realm, guildId);
+    if (!guild) return {};
+    if (guildId == visit.role().guildId) joinGuild(*guild, visit.role());  // he has grown since
+    std::vector<GuildMember> members = guild->roster;
+    std::ranges::stable_sort(members, std::greater(), &GuildMember::power);
     return members;
 }
 

@@ -88,7 +88,6 @@ uint32_t secondsToNextBattle(Visit& visit);
 
 XmlRow fortRow(uint32_t holdId);
 std::vector<GuildMember> membersOf(Visit& visit, uint64_t guildId);  // the strongest first
-uint32_t powerOf(const GuildMember& member);
 
 // The ready attacker against the first defender of the arena. The second fight is lost; every other one takes its arena.
 void fightOnce(Visit& visit, War& war, WarHold& hold);

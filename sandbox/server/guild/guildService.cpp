@@ -27,7 +27,6 @@ enum Result : uint16_t {
     kNoSuchMember = 2036,
     kVoteRuns = 2047,
 };
-enum Message : uint16_t { kGave = 19, kJoined, kLeft, kAppointed, kRemoved, kDismissed = 42 };
 constexpr int kVoteSeconds = 120, kCriticalPrayer = 3;  // of the day
 constexpr size_t kMatesWhoAgree = 3;                    // at once; one more is against it
 
@@ -58,9 +57,9 @@ Guild* guildFor(Visit& visit, uint16_t code, Office least = Office::member)
     return nullptr;
 }
 
-void note(Visit& visit, Guild& guild, Message message, std::vector<std::string> values)
+void note(Visit& visit, Guild& guild, GuildMessage message, std::vector<std::string> values)
 {
-    guild.note({message == kGave ? GuildLog::gifts : GuildLog::members, visit.now(), message, std::move(values)});
+    guild.note({visit.now(), message, std::move(values)});
 }
 
 void removeMember(Realm& realm, Guild& guild, uint64_t id)
@@ -191,10 +190,10 @@ void tellLog(PacketReader& in, Visit& visit)
     const Guild* guild = guildFor(visit, 611);
     if (!guild) return;
     std::vector<GuildLogLine> lines = guild->lines;
-    std::erase_if(lines, [log](const GuildLogLine& line) { return line.log != log; });
+    std::erase_if(lines, [log](const GuildLogLine& line) { return line.log() != log; });
     visit.send(611).u16(kDone).u8(lines.size()).list(lines, [&](Request& out, const GuildLogLine& line) {
         out.u32(uint32_t(line.time))
-            .u16(line.messageId)
+            .u16(line.message)
             .u8(line.values.size() + 1)
             .text(std::to_string(visit.now() - line.time));
         for (const std::string& value : line.values) out.text(value);

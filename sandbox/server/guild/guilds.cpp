@@ -38,6 +38,8 @@ auto pick(const Choices& choices, uint64_t number)
     return choices[number % choices.size()];
 }
 
+uint32_t powerOf(uint64_t id, uint8_t level) { return level * 310u + uint32_t(id % 97); }
+
 // Those whose equipment can be seen, and who may become friends. The number is a position among them.
 GuildMember knownPlayer(size_t number)
 {
@@ -47,6 +49,7 @@ GuildMember knownPlayer(size_t number)
             .name = one.name,
             .templateId = one.templateId,
             .level = one.level,
+            .power = powerOf(one.id, one.level),
             .prestige = one.prestige,
             .arenaRank = one.arenaRank,
             .givenToday = one.level * 5u,
@@ -62,6 +65,7 @@ GuildMember stranger(uint64_t guildId, uint32_t seat)
             .name = std::string(pick(kMoods, number)) + pick(kCallings, number),
             .templateId = number % 6 + 1,
             .level = level,
+            .power = powerOf(number, level),
             .prestige = level * 70u,
             .arenaRank = number,
             .givenToday = level * 2u,
@@ -80,13 +84,13 @@ void writeHistory(Guild& guild, int64_t now)
 {
     int64_t age = int64_t(guild.roster.size()) * 3 * kHour;
     for (const GuildMember& one : guild.roster) {
-        guild.note({GuildLog::members, now - age, 20, {one.name}});
-        if (one.office == Office::elder) guild.note({GuildLog::members, now - age + kHour, 22, {one.name, "1"}});
-        guild.note({GuildLog::gifts, now - age / 20, 19, {one.name, std::to_string(one.level * 20)}});
+        guild.note({now - age, kJoined, {one.name}});
+        if (one.office == Office::elder) guild.note({now - age + kHour, kAppointed, {one.name, "1"}});
+        guild.note({now - age / 20, kGave, {one.name, std::to_string(one.level * 20)}});
         age -= 3 * kHour;
     }
-    guild.note({GuildLog::wars, now - 3 * kDay, 43, {"0", "2", "0", "赤霞山庄", "3", "5"}});
-    guild.note({GuildLog::wars, now - kDay, 43, {"1", "1", "1", "苍松同盟", "6", "2"}});
+    guild.note({now - 3 * kDay, kFought, {"0", "2", "0", "赤霞山庄", "3", "5"}});
+    guild.note({now - kDay, kFought, {"1", "1", "1", "苍松同盟", "6", "2"}});
 }
 
 Guild sampleGuild(uint64_t id)
@@ -120,6 +124,12 @@ Guilds& guildsOf(Realm& realm)
 }
 
 }  // namespace
+
+GuildLog GuildLogLine::log() const
+{
+    if (message == kFought) return GuildLog::wars;
+    return message == kGave ? GuildLog::gifts : GuildLog::members;
+}
 
 GuildMember* Guild::member(uint64_t roleId)
 {
@@ -180,6 +190,7 @@ void joinGuild(Guild& guild, Role& role)
     hero.name = role.name;
     hero.templateId = role.templateId;
     hero.level = role.level;
+    hero.power = role.power;
     hero.prestige = role.fame;
 }
 

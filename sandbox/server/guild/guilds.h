@@ -31,20 +31,23 @@ struct GuildMember {
     Office office = Office::member;
     uint32_t templateId = 0;
     uint8_t level = 0;
-    uint32_t prestige = 0, arenaRank = 0;
+    uint32_t power = 0, prestige = 0, arenaRank = 0;
     uint32_t givenToday = 0, given = 0;  // contribution
     uint32_t secondsAway = 0;
-    SAVED(id, name, office, templateId, level, prestige, arenaRank, givenToday, given, secondsAway)
+    SAVED(id, name, office, templateId, level, power, prestige, arenaRank, givenToday, given, secondsAway)
 };
 
 enum class GuildLog : uint8_t { members, gifts, wars };
 
+enum GuildMessage : uint16_t { kGave = 19, kJoined, kLeft, kAppointed, kRemoved, kDismissed = 42, kFought };  // Config/messages.xml
+
 struct GuildLogLine {
-    GuildLog log = GuildLog::members;
     int64_t time = 0;
-    uint16_t messageId = 0;                // a row of Config/messages.xml
+    GuildMessage message = kJoined;
     std::vector<std::string> values = {};  // from "[v2]" on: the first is the line's age
-    SAVED(log, time, messageId, values)
+    SAVED(time, message, values)
+
+    GuildLog log() const;  // in which it stands
 };
 
 struct GuildVote {       // on deposing the leader

@@ -76,6 +76,14 @@ void announceBid(Visit& visit, const WarHold& hold)
     writeBid(push, visit, hold);
 }
 
+uint32_t nextPrice(const WarHold& hold, bool isHigh)
+{
+    const XmlRow fort = fortRow(hold.id);
+    const uint32_t base = hold.bidder ? hold.price : uint32_t(fort["origin_price"]);
+    if (isHigh) return base + uint32_t(fort["add_price10"]);
+    return hold.bidder ? base + uint32_t(fort["add_price"]) : base;
+}
+
 void bid(PacketReader& in, Visit& visit)
 {
     const bool isHigh = in.flag();
@@ -84,11 +92,7 @@ void bid(PacketReader& in, Visit& visit)
     Guild* guild = guildOf(visit);
     if (officeOf(visit) == Office::member) return visit.refuse(932, kOfficeTooLow);
     if (!hold || hold->attacker || war.phase != WarPhase::bidding || war.isDeedDone) return visit.refuse(932, kRefused);
-    const XmlRow fort = fortRow(hold->id);
-    const uint32_t step = fort["add_price"], origin = fort["origin_price"];
-    const uint32_t price = (hold->bidder ? hold->price : origin) + (isHigh         ? uint32_t(fort["add_price10"])
-                                                                    : hold->bidder ? step
-                                                                                   : 0);
+    const uint32_t price = nextPrice(*hold, isHigh);
     if (guild->funds < price) return visit.refuse(932, kTooLittleFunds);
 
     hold->bidder = guild->id;
@@ -106,7 +110,7 @@ void bid(PacketReader& in, Visit& visit)
     if (std::exchange(war.wasOutbid, true)) return;
 
     hold->bidder = kRivalBidder;
-    hold->price += step;
+    hold->price = nextPrice(*hold, false);
     announceBid(visit, *hold);
 }
 
@@ -119,7 +123,7 @@ void writeBets(Request& out, Visit& visit, const WarHold& hold)
         const uint64_t guild = side == 0 ? hold.attacker : hold.defender;
         const auto members = membersOf(visit, guild);
         uint64_t power = 0;
-        for (const GuildMember& member : members) power += powerOf(member);
+        for (const GuildMember& member : members) power += member.power;
         writeGuild(out, visit, guild);
         out.u64(power).u8(members.size()).u64(power * (2 + hold.id % 3) + hold.stakes[side]).u32(hold.stakes[side]);
     }
@@ -167,7 +171,7 @@ size_t readSlot(PacketReader& in)
 void writeSlot(Request& out, uint64_t roleId, size_t slot) { out.u64(roleId).u8(slot / War::kPlaces).u8(slot % War::kPlaces); }
 void writeDefender(Request& out, const GuildMember& one)
 {
-    out.text(one.name).u32(one.templateId).u8(one.level).u32(powerOf(one));
+    out.text(one.name).u32(one.templateId).u8(one.level).u32(one.power);
 }
 
 // Begins the reply when the hero may change the slot, which is this phase's deed. Else null, and he is refused.
@@ -264,7 +268,7 @@ void writeFighters(Request& out, const std::vector<WarFighter>& fighters)
 {
     out.u8(stillIn(fighters)).u8(fighters.size());
     for (const auto& [member, state, gate] : fighters)
-        out.u64(member.id).text(member.name).u8(member.level).u32(member.templateId).u8(state).u32(powerOf(member));
+        out.u64(member.id).text(member.name).u8(member.level).u32(member.templateId).u8(state).u32(member.power);
 }
 
 void writeReports(Request& out, const std::vector<WarReport>& reports)
@@ -357,10 +361,9 @@ uint32_t ownHoldId(const War& war)
 
 WarSpoils* spoilsOf(War& war, uint32_t holdId)
 {
-    return holdId == 0                     ? nullptr
-           : holdId == war.defended.holdId ? &war.defended
-           : holdId == war.attacked.holdId ? &war.attacked
-                                           : nullptr;
+    for (WarSpoils* spoils : {&war.defended, &war.attacked})
+        if (holdId != 0 && holdId == spoils->holdId) return spoils;
+    return nullptr;
 }
 
 uint32_t bagOf(const War& war, const WarSpoils& spoils, const std::string& office)
@@ -409,7 +412,7 @@ void tellReceivers(PacketReader& in, Visit& visit)
     reply.u16(kDone).u32(spoils->holdId).u32(bagOf(war, *spoils, "member")).u8(spoils->bags);
     reply.u8(members.size()).list(members, [&](Request& out, const GuildMember& one) {
         out.u64(one.id).text(one.name).u8(uint8_t(one.office)).u32(one.templateId).u8(spoils->given[one.id]).u8(0);
-        out.u32(powerOf(one)).u8(spoils->fights[one.id]).u32(one.secondsAway);
+        out.u32(one.power).u8(spoils->fights[one.id]).u32(one.secondsAway);
     });
 }
 
