@@ -12,7 +12,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kLastArena = 12181, kThirdArena = 12182, kSecondArena = 12183, kFirstArena = 12184, kChat = 12185, kCommand = 12186;
+constexpr int kLastArena = 12181, kThirdArena = 12182, kSecondArena = 12183, kFirstArena = 12184, kChat = 12185,
+              kCommand = 12186;
 constexpr float kTabHeight = 23;
 const FamilyBattleData& war = g_FamilyBattleData;
 }  // namespace
@@ -41,12 +42,9 @@ void FBFightTab::drawTabs(Form& strip)
         int caption;
         float left, width;
         bool isShown = true;
-    } tabs[] = {{lastArena, kLastArena, 4, 44},
-                {thirdArena, kThirdArena, 50, 40},
-                {secondArena, kSecondArena, 92, 40},
-                {firstArena, kFirstArena, 134, 40},
-                {command, kCommand, 259, 50, hasCommand_},
-                {chat, kChat, 311, 45, hasChat_}};
+    } tabs[] = {
+        {lastArena, kLastArena, 4, 44},     {thirdArena, kThirdArena, 50, 40},         {secondArena, kSecondArena, 92, 40},
+        {firstArena, kFirstArena, 134, 40}, {command, kCommand, 259, 50, hasCommand_}, {chat, kChat, 311, 45, hasChat_}};
 
     for (const auto& one : tabs) {
         if (!one.isShown) continue;

@@ -13,7 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPrevious = 4052, kNext = 4053, kLevel = 12057, kName = 12072, kClass = 12073, kArenaRank = 12074, kRefuse = 12075, kAccept = 12076, kNoOffice = 12077;
+constexpr int kPrevious = 4052, kNext = 4053, kLevel = 12057, kName = 12072, kClass = 12073, kArenaRank = 12074,
+              kRefuse = 12075, kAccept = 12076, kNoOffice = 12077;
 constexpr Size kPage = FamilyManagement::kPageSize, kRow{kPage.width, 31};
 
 struct Column {

@@ -2,6 +2,7 @@
 
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/text/Util.h"
+#include "core/ui/PopUpManager.h"
 #include "engine/base/Scheduler.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/FamilyData.h"
@@ -47,9 +48,10 @@ void askWhenTimeIsUp(float)
 
 FamilyImpeach::FamilyImpeach() : Form(kPage)
 {
-    observe(this, kImpeachmentChanged, [this] { 
- if (children().empty()) addViews();
- refresh(); });
+    observe(this, kImpeachmentChanged, [this] {
+        if (children().empty()) addViews();
+        refresh();
+    });
     observe(this, kImpeachmentRunsAlready, [](const Note& note) {
         *note.get<bool>() = true;
         FamilyData::SendFamilyEmpeachInfo();
@@ -76,7 +78,8 @@ void FamilyImpeach::addViews()
     showIf(button({middle, buttons}, text(kBegin), FamilyData::SendFamilyEmpeach, {.waitsFor = FamilyData::kEmpeach}),
            mayBegin);
     showIf(button({middle, buttons}, text(kResult), [] { PopUpManager::addPopUp(make<FamilyEmpeachResult>()); }), hasVoted);
-    countdown({middle, buttons - 28}, [] { return vote().ends.left(); }, kCentredText, timeLeft);
+    countdown(
+        {middle, buttons - 28}, [] { return vote().ends.left(); }, kCentredText, timeLeft);
     every(this, 1, "ask", askWhenTimeIsUp);
 }
 

@@ -28,7 +28,10 @@ void putBadge(Form& form, Point middle, const std::string& badge)
     fitInto(*form.put(middle, make<BadgeComponent>(badge)), kFrame.width - 4);
 }
 
-void putAvatar(Form& form, Point middle, uint32_t templateId) { fitInto(*form.put(middle, roleHead(templateId)), kFrame.width); }
+void putAvatar(Form& form, Point middle, uint32_t templateId)
+{
+    fitInto(*form.put(middle, roleHead(templateId)), kFrame.width);
+}
 
 void putFigure(Form& form, Point at, const std::string& caption, const std::string& value)
 {

@@ -11,7 +11,7 @@ void putBadge(Form& form, engine::Point middle, const std::string& badge);  // i
 void putAvatar(Form& form, engine::Point middle, uint32_t templateId);      // as large; without a template the frame alone
 void putFigure(Form& form, engine::Point at, const std::string& caption, const std::string& value);  // the value in green
 void putOffice(Form& form, engine::Point middle, GuildPost post, float scale = 1);  // nothing for a plain member
-void putMemberRow(Form& row, const MEMBER_INFO& member);                                             // avatar, name and office
+void putMemberRow(Form& row, const MEMBER_INFO& member);                            // avatar, name and office
 
 std::string className(uint32_t templateId);  // "" beyond the heroes' three
 

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/PacketIo.h"
 #include "core/text/Util.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "guild/battlefield/FBFightLayer.h"
 #include "guild/battlefield/FBMyBattleReport.h"
@@ -10,6 +11,8 @@
 #include "guild/war/FBStrongHoldLayer.h"
 #include "guild/war/FamilyBattleData.h"
 #include "guild/war/FamilyHoldBetLayer.h"
+
+#include <algorithm>
 
 namespace zav {
 
@@ -58,7 +61,7 @@ void onYieldHandedOut()
 }
 
 struct Reply {
-    Data::Code code;
+    uint16_t code;
     bool (Data::*read)(PacketReader&);  // null: what it says plays no part
     void (*then)();
 };
@@ -97,9 +100,12 @@ uint8_t dayType()
 
 void FamilyBattleController::getPacketHandler(NetPacket* packet)
 {
+    const Reply* reply = std::ranges::find(kReplies, packet->opcode(), &Reply::code);
+    if (reply == std::end(kReplies)) return;
     PacketReader in(*packet);
-    for (const Reply& reply : kReplies)
-        if (reply.code == packet->opcode() && (!reply.read || (g_FamilyBattleData.*reply.read)(in))) reply.then();
+    if (reply->read && !(g_FamilyBattleData.*reply->read)(in))
+        return log("the war's message %d is a refusal, or for no known hold", int(reply->code));
+    reply->then();
 }
 
 void FamilyBattleController::sendEnterHoldField(uint32_t holdId)

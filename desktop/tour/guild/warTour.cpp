@@ -253,13 +253,23 @@ void asLeader(Tour& tour)
     handOutSpoils(tour);
 }
 
+void followTheOwl(Tour& tour)
+{
+    while (tour.sees("owl")) {  // older news
+        tour.tap("owl");
+        tour.tap(text(kOk));
+        tour.settle();
+    }
+    tour.onServer([](sandbox::Visit& visit) { sandbox::postBulletin(visit, {.messageId = 162, .values = {"1", "1"}}); });
+    tour.tap("owl");
+    tour.tap(text(1171));
+}
+
 // He stays on the map while the clock moves the phases on.
 void asMember(Tour& tour)
 {
     enterAsPlainMember(tour);
-    tour.onServer([](sandbox::Visit& visit) { sandbox::postBulletin(visit, {.messageId = 162, .values = {"1", "1"}}); });
-    tour.tap("owl");
-    tour.tap(text(1171));
+    followTheOwl(tour);
     tour.tap("hold2");
     tour.see(text(12177));
     tour.seeNo(text(12172));

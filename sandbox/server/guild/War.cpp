@@ -78,7 +78,7 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
     }
     const Guild* rival = findGuild(visit.realm, weAttacked ? hold.defender : hold.attacker);
     if (Guild* guild = guildOf(visit); guild && rival)
-        guild->note({                     visit.now(),
+        guild->note({visit.now(),
                      kFought,
                      {weAttacked ? "0" : "1", std::to_string(hold.id), spoils.isLost ? "0" : "1", rival->name,
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});

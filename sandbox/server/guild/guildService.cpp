@@ -192,10 +192,7 @@ void tellLog(PacketReader& in, Visit& visit)
     std::vector<GuildLogLine> lines = guild->lines;
     std::erase_if(lines, [log](const GuildLogLine& line) { return line.log() != log; });
     visit.send(611).u16(kDone).u8(lines.size()).list(lines, [&](Request& out, const GuildLogLine& line) {
-        out.u32(uint32_t(line.time))
-            .u16(line.message)
-            .u8(line.values.size() + 1)
-            .text(std::to_string(visit.now() - line.time));
+        out.u32(uint32_t(line.time)).u16(line.message).u8(line.values.size() + 1).text(std::to_string(visit.now() - line.time));
         for (const std::string& value : line.values) out.text(value);
     });
 }

@@ -39,7 +39,15 @@ struct GuildMember {
 
 enum class GuildLog : uint8_t { members, gifts, wars };
 
-enum GuildMessage : uint16_t { kGave = 19, kJoined, kLeft, kAppointed, kRemoved, kDismissed = 42, kFought };  // Config/messages.xml
+enum GuildMessage : uint16_t {
+    kGave = 19,
+    kJoined,
+    kLeft,
+    kAppointed,
+    kRemoved,
+    kDismissed = 42,
+    kFought
+};  // Config/messages.xml
 
 struct GuildLogLine {
     int64_t time = 0;
