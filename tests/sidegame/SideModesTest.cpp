@@ -1,8 +1,14 @@
-// The guide's first words in the side modes, and a gem road on which something goes wrong.
+// The guide's first words in the side modes, and the boards where their journeys do not go.
+#include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
+#include "core/text/Language.h"
+#include "map/figures/RoleView.h"
 #include "map/guide/GameGuideController.h"
+#include "map/scene/MapScene.h"
 #include "sandbox/server/Visit.h"
 #include "sidegame/gemroad/GemRoldController.h"
+#include "sidegame/gemroad/GemRoldDataProxy.h"
+#include "sidegame/ninjaroad/NinjaRoldController.h"
 #include "tests/InWorld.h"
 
 using namespace zav;
@@ -51,6 +57,18 @@ TEST_F(GemRoad, TheCardsComeBackWhenASquareIsRefused)
     see("card");
 }
 
+TEST_F(GemRoad, ALitSquareBehindTheHeroTakesTheTap)
+{
+    onServer([](sandbox::Visit& visit) { visit.send(920).u8(3).u8(5).u8(0).u8(12).u8(0); });
+    tap("gemGold");
+    const RoleView& hero = *g_MapScene->getHeroView();
+    const engine::Point square = GemRoldDataProxy::getInstance()->board().find(13)->place();
+    g_MapScene->setHeroDistination(square.x, square.y - cellHeight(), false);
+    waitUntil("he stands before it", [&] { return !hero.isWalking(); });
+    tap("walk 1");
+    see(text(1102, 1));
+}
+
 TEST_F(GemRoad, AStateThatTakesTheFurtherStepsAwayEndsTheMove)
 {
     onServer([](sandbox::Visit& visit) {
@@ -60,6 +78,18 @@ TEST_F(GemRoad, AStateThatTakesTheFurtherStepsAwayEndsTheMove)
     EXPECT_TRUE(road.isMoving());
     turn(1.5f);
     EXPECT_FALSE(road.isMoving());
+}
+
+using NinjaRoad = InWorld;
+
+TEST_F(NinjaRoad, IsPlayedWithoutAGameIdFromTheHub)
+{
+    PSwitchMap::send(501, 501);
+    waitUntil("the road is laid out", [] { return NinjaRoldController::getInstance().isActive(); });
+    command("die 1");
+    tap("ninjiaroldBtn");
+    turn(5);
+    expectSent(request(619).u8(1));
 }
 
 }  // namespace

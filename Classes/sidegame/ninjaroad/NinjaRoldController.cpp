@@ -27,6 +27,8 @@ enum Event { kStart, kGreen, kRed, kBlue, kEnd };
 NinjaDataProxy& data() { return *NinjaDataProxy::getInstance(); }
 PSVRNinjiaRoldInfo& state() { return data().state; }
 
+bool hasNoMove() { return state().square == data().board().last() || state().throwsLeft == 0; }
+
 void holdMainScreen(bool holds)
 {
     if (MainUiLayer* screen = MainUiLayer::live()) screen->setWalkingState(holds);
@@ -80,7 +82,7 @@ void NinjaRoldController::start()
     if (const ChequerVO* square = data().board().find(walkStart_)) g_MapScene->walk().putOn(square->cell);
     const bool isEventDue = walkStart_ != 0 && walkStart_ != data().board().last() && !state().visited.contains(state().square);
     if (isEventDue) changePos();
-    letWalkFreely(data().walksFreely);
+    letWalkFreely(hasNoMove());  // the state may have come before the map told which game this is
 }
 
 void NinjaRoldController::reset(const MapVO&)
@@ -122,7 +124,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
         case PSVRNinjiaRoldInfo::code:
             state() = PSVRNinjiaRoldInfo::read(in);
             data().loadConfig(false);
-            letWalkFreely(state().square == data().board().last() || state().throwsLeft == 0);
+            letWalkFreely(hasNoMove());
             return post(kNinjaRoadChanged);
         case PCastdice::code:
             return diceHandler(PCastdice::read(in));
