@@ -1,5 +1,9 @@
 #pragma once
-// The front door of the activities: what the floors below ask of them. Their windows open through core/Door.h.
+// The activities are what brings a player back each day: the helper hub with its welfare, tasks and quiz (helper, daily), the
+// sign-in and the recharge events (events, centre), achievements and level-up awards (awards), and paying money (recharge).
+// Nothing counts as claimed or bought before the server says so, no claim goes out twice, and nothing outlives the role.
+//
+// This is their front door: what the floors below ask of them. Their windows open through core/Door.h.
 #include "engine/base/Geometry.h"
 
 #include <cstdint>

@@ -2,10 +2,33 @@
 
 #include "Components/pictures/DrawnShapes.h"
 #include "Components/texts/floatText.h"
+#include "core/Feature.h"
+#include "core/config/MapTables.h"
+
+#include <utility>
 
 namespace zav {
 
 using namespace engine;
+
+RewardVO rewardOf(const ActRewardTpl& row)
+{
+    return {.type = uint8_t(row.rewardtype), .value = row.itemid, .count = row.mincount};
+}
+
+std::string nameOf(const RewardVO& reward) { return rewardLook(reward).value_or(RewardLook()).name; }
+
+std::string amountName(RewardType type)
+{
+    using enum RewardType;
+    static constexpr std::pair<RewardType, int> kNames[] = {
+        {gold, 8108},      {silver, 8107},     {fame, 8110},      {insight, 8109},   {energy, 12343},    {experience, 8112},
+        {ninjaSoul, 8113}, {secondGold, 2449}, {beastSoul, 2515}, {washStone, 8115}, {shadowPill, 8116}, {picture, 2357},
+    };
+    for (auto [known, name] : kNames)
+        if (known == type) return text(name);
+    return "";
+}
 
 ShaderLabelFX* inkLabel(Form& form, Form::Place place, const std::string& text, TextLook look)
 {

@@ -1,11 +1,17 @@
 #pragma once
-// What the windows of recharge and events share in how they look.
+// What the windows of the activities share in how they look and how they call rewards.
 #include "Components/windows/Form.h"
 
 namespace zav {
 
+struct ActRewardTpl;
+
 inline constexpr int kClaim = 2057, kClaimed = 2058, kGoRecharge = 12344;  // captions of their buttons
 inline constexpr engine::Point kCentred{0.5f, 0.5f};
+
+RewardVO rewardOf(const ActRewardTpl& row);
+std::string nameOf(const RewardVO& reward);  // as its table has it; "" when none knows it
+std::string amountName(RewardType type);     // of money and points, from the language table; "" for things
 
 // Black on paper, with a light shade.
 ShaderLabelFX* inkLabel(Form& form, Form::Place place, const std::string& text, TextLook look = {});

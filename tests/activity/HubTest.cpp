@@ -5,10 +5,12 @@
 #include "activity/helper/WorldActivityLayer.h"
 #include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/Util.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "map/guide/MaskGuideLayer.h"
 #include "sandbox/server/Visit.h"
 #include "tests/InWorld.h"
+#include "tests/activity/fillBag.h"
 
 using namespace engine;
 using namespace zav;
@@ -159,6 +161,22 @@ TEST_F(Hub, TheLastBoxesStayWhenAllAreClaimed)
     see(text(12391, 0));
     tap(text(2058));
     expectNotSent(1011);
+}
+
+TEST_F(Hub, RewardsWaitWhileTheBagIsFull)
+{
+    fillBag(*this, 1001);
+    openHub(*this, eHelpTabType::dailyTasks);
+    tap(text(12397));
+    seeToast(text(12386));  // the first box holds only silver
+    tap(text(12397));
+    seeToast(Util::errorCodeShow(6));
+    EXPECT_EQ(g_HelperData.dailyTasks().stage, 1);
+
+    open("achievements");
+    tap("fetch102");
+    seeToast(Util::errorCodeShow(6));
+    see("fetch102");
 }
 
 using Awards = Hub;

@@ -11,14 +11,21 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
+#include "core/text/Util.h"
+#include "desktop/tour/activity/hands.h"
 #include "desktop/tour/map/guideSteps.h"
 #include "engine/io/Http.h"
+#include "login/account/PlatformManager.h"
 #include "sandbox/World.h"
 #include "sandbox/server/activity/payments.h"
+#include "shell/Shell.h"
 #include "tests/InWorld.h"
+#include "tests/activity/fillBag.h"
 
 using namespace zav;
 using namespace engine;
+using desktop::recharge::isOn;
+using desktop::recharge::swipe;
 
 namespace {
 
@@ -82,6 +89,18 @@ TEST_F(Recharge, PricesVigourByThePurchasesOfTheDay)
     }
 }
 
+TEST_F(Recharge, OneChannelShowsNewPayLevelsAtOnce)
+{
+    command("setviplevel 0");
+    const int channel = std::exchange(PlatformManager::gamePlatform, 8);
+    open("recharge");
+    PlatformManager::gamePlatform = channel;
+    seeNo("11800金币");
+    command("setviplevel 2");
+    tap("pay7");  // in the third row, which the list has scrolled to
+    seePart("11800金币\n998.50");
+}
+
 TEST(PayLevels, ShowTheirPriceInTheChannelsCurrency)
 {
     EXPECT_EQ(RechargeTabVipRights::priceText(6, 100), "6￥");
@@ -134,6 +153,55 @@ TEST_F(Events, FloatTheDayThatWasClaimedWhereverTheCarouselStands)
     onServer([](sandbox::Visit& visit) { visit.send(1014).u16(0).u8(3); });
     see("声望×200");
     seeNo("疾风靴×1");
+}
+
+TEST_F(Events, KeepARefusedDayOffUntilTheCarouselTurns)
+{
+    open("seven days");
+    fillBag(*this, 1802);
+    tap(text(2057));
+    expectSent(request(1014).u8(3));
+    seeToast(Util::errorCodeShow(6));
+    EXPECT_FALSE(isOn(*this, text(2057)));
+    swipe(*this, "effectContainer", 60);
+    swipe(*this, "effectContainer", -60);
+    see("7_eff_3");
+    EXPECT_TRUE(isOn(*this, text(2057)));
+}
+
+TEST_F(Events, ListTheSignInFirstAndGiveItNoPage)
+{
+    onServer([](sandbox::Visit& visit) {
+        visit.send(439).u8(true).u8(true).u8(true).u32(0).u8(0).u8(0).u8(8).u8(0).u8(1).u8(false).u8(0).u32(60);
+    });
+    g_luaScript.activities = {{"firstCash", {}}};
+    open("activity centre");
+    g_luaScript.activities.clear();
+    EXPECT_GT(at(text(12337)).y, at(text(12338)).y);
+    seeNo("rechargebutton");
+    tap(text(12338));
+    tap(text(12337));
+    see("rechargebutton");  // the last page stays
+}
+
+TEST_F(Events, OfferTheForumOnItsChannelOnly)
+{
+    open("activity centre");
+    seeNo("forum_icon");
+    tap("close");
+
+    const int channel = std::exchange(PlatformManager::gamePlatform, 1);
+    open("activity centre");
+    PlatformManager::gamePlatform = channel;
+    struct : Shell {
+        void enterForum() override { ++visits; }
+        int visits = 0;
+    } kit;
+    Shell& desktop = shell();
+    setShell(&kit);
+    tap("forum_icon");
+    setShell(&desktop);
+    EXPECT_EQ(kit.visits, 1);
 }
 
 TEST_F(Events, TellRefusalsAndFreeTheirButtons)

@@ -15,11 +15,11 @@ using namespace engine;
 AchievementData g_AchievementData;
 
 namespace {
-constexpr ResultToast kToasts[] = {{1251, kAnyRefusal, kErrorCode, 4}};
+constexpr ResultToast kToasts[] = {{AchievementData::kFetch, kAnyRefusal, kErrorCode, kDoneIcon}};
 }
 
-void AchievementData::SendAchieveAskData() { request(1250).send(); }
-void AchievementData::SendAchieveFetchReward(uint32_t id) { request(1251).u32(id).sendOnce(); }
+void AchievementData::SendAchieveAskData() { request(kList).send(); }
+void AchievementData::SendAchieveFetchReward(uint32_t id) { request(kFetch).u32(id).sendOnce(); }
 
 void AchievementData::GetAchieveAskData(NetPacket* packet)
 {
@@ -50,7 +50,7 @@ void AchievementData::GetAchieveFetchReward(NetPacket* packet)
     const uint32_t id = in.u32();
     const auto status = AchieveStatus(in.u8());
     const uint32_t points = in.u32(), seconds = in.u32(), remainCount = in.u32();
-    if (toastResult(kToasts, 1251, result)) return;
+    if (toastResult(kToasts, kFetch, result)) return;
 
     AchieveData* record = toChange(id);
     if (!record) return;

@@ -25,6 +25,8 @@ struct AchieveData {
 
 class AchievementData {
 public:
+    static constexpr uint16_t kList = 1250, kFetch = 1251;
+
     static void SendAchieveAskData();
     static void SendAchieveFetchReward(uint32_t id);
     void GetAchieveAskData(NetPacket* packet);

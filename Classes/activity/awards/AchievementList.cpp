@@ -1,6 +1,7 @@
 #include "activity/awards/AchievementList.h"
 
 #include "Components/pictures/UIRewardItemNode.h"
+#include "activity/looks.h"
 #include "core/text/Util.h"
 
 namespace zav {
@@ -8,7 +9,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kFetch = 2057, kTimeLeft = 5004, kTimesLeft = 5005;
+constexpr int kTimeLeft = 5004, kTimesLeft = 5005;
 }
 
 AchievementList::AchievementList(uint32_t id)
@@ -53,9 +54,12 @@ void AchievementList::addLimits(const AchieveTemplate& row, const AchieveData& r
 
 void AchievementList::addControl(const AchieveData& record)
 {
-    if (record.status != AchieveStatus::waiting)
-        return void(picture("mPnlcontrol", record.status == AchieveStatus::rewarded ? "achieveComplete" : "achieveUncomplete"));
-    button("mPnlcontrol", text(kFetch), [id = record.id] { AchievementData::SendAchieveFetchReward(id); }, {.waitsFor = 1251})
+    if (record.status != AchieveStatus::waiting) {
+        picture("mPnlcontrol", record.status == AchieveStatus::rewarded ? "achieveComplete" : "achieveUncomplete");
+        return;
+    }
+    button("mPnlcontrol", text(kClaim), [id = record.id] { AchievementData::SendAchieveFetchReward(id); },
+           {.waitsFor = AchievementData::kFetch})
         ->setName(formatText("fetch%u", record.id));
 }
 

@@ -2,6 +2,7 @@
 
 #include "Components/pictures/RewardPicture.h"
 #include "activity/awards/StageRewardMainLayer.h"
+#include "activity/looks.h"
 #include "core/text/Util.h"
 #include "core/ui/TipsManager.h"
 #include "items/items.h"
@@ -9,21 +10,16 @@
 #include "map/dungeons/RewardItemIcon.h"
 
 #include <algorithm>
+#include <map>
 
 namespace zav {
 
 using namespace engine;
 
 namespace {
-struct Money {
-    RewardType type;
-    const char* icon;
-    int name;
-};
-constexpr Money kMoney[] = {
-    {RewardType::gold, "GoldIcon_big", 8108},  {RewardType::silver, "SilverIcon_big", 8107},
-    {RewardType::fame, "fame_big", 8110},      {RewardType::insight, "EsoIcon_big", 8109},
-    {RewardType::energy, "energy_big", 12343}, {RewardType::experience, "exp_big", 8112},
+const std::map<RewardType, const char*> kMoneyIcons = {
+    {RewardType::gold, "GoldIcon_big"},   {RewardType::silver, "SilverIcon_big"}, {RewardType::fame, "fame_big"},
+    {RewardType::insight, "EsoIcon_big"}, {RewardType::energy, "energy_big"},     {RewardType::experience, "exp_big"},
 };
 
 std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = uint8_t(RewardType::mark), .value = id}); }
@@ -41,8 +37,8 @@ std::optional<AwardPart> AwardPart::of(const RewardVO& reward)
 {
     const auto type = RewardType(reward.type);
     if (reward.count == 0 && type != RewardType::mark) return std::nullopt;
-    if (const auto money = std::ranges::find(kMoney, type, &Money::type); money != std::end(kMoney))
-        return AwardPart{reward, text(money->name), Util::monetarySimplification(reward.count), money->icon};
+    if (kMoneyIcons.contains(type))
+        return AwardPart{reward, amountName(type), Util::monetarySimplification(reward.count), kMoneyIcons.at(type)};
 
     const auto look = type == RewardType::item ? rewardLook(reward) : lookOfMark(reward.value);
     if (!look || (look->icon.empty() && look->model.empty())) return std::nullopt;
@@ -69,6 +65,7 @@ AwardIcon::AwardIcon(const AwardPart& part) : Form(Size{})
 void AwardIcon::showTip(const AwardPart& part)
 {
     Node* window = StageRewardMainLayer::live();
+    if (!window) return;
     const auto type = RewardType(part.reward.type);
     const Point at = toWorld({});
     if (type == RewardType::item) return showItemTip(*window, at, part.reward.value);

@@ -28,14 +28,14 @@ StageReward::StageReward()
     observe(this, kMapChanged, [this] { showIcon(); });  // the list comes before the main screen does
 }
 
-void StageReward::CmdReceiveReward(uint32_t id) { request(782).u32(id).sendOnce(); }
+void StageReward::CmdReceiveReward(uint32_t id) { request(kReceive).u32(id).sendOnce(); }
 
 void StageReward::OnPacket(NetPacket* packet)
 {
     PacketReader in(*packet);
-    if (packet->opcode() == 780) OnStageRewardData(in);
-    if (packet->opcode() == 781) OnNewStageRewardNotify(in);
-    if (packet->opcode() == 782) OnReceiveRewardRet(in);
+    if (packet->opcode() == kList) OnStageRewardData(in);
+    if (packet->opcode() == kEarned) OnNewStageRewardNotify(in);
+    if (packet->opcode() == kReceive) OnReceiveRewardRet(in);
     post(kStageRewardsChanged);
     showIcon();
 }
@@ -53,7 +53,7 @@ void StageReward::OnReceiveRewardRet(PacketReader& in)
 {
     const uint16_t result = in.result();
     const uint32_t id = in.u32();
-    if (toastResult(kToasts, 782, result) || !earned_.contains(id)) return;
+    if (toastResult(kToasts, kReceive, result) || !earned_.contains(id)) return;
     earned_[id] = AwardState::received;
     post(kStageRewardReceived, id);
 }

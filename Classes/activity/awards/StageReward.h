@@ -18,6 +18,8 @@ enum class AwardState : uint8_t { waiting, received, notEarned };  // the server
 
 class StageReward : public engine::Owner {
 public:
+    static constexpr uint16_t kList = 780, kEarned = 781, kReceive = 782;
+
     StageReward();
 
     static void CmdReceiveReward(uint32_t id);

@@ -1,10 +1,10 @@
 #include "activity/awards/StageRewardMainLayer.h"
 
 #include "Components/lists/RowList.h"
-#include "Components/texts/floatText.h"
 #include "activity/awards/AwardIcon.h"
 #include "activity/awards/StageReward.h"
 #include "activity/awards/StageRewardTemplateMgr.h"
+#include "activity/looks.h"
 
 #include <algorithm>
 
@@ -13,7 +13,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kReceive = 2057, kClose = 11067;
+constexpr int kWaiting = 2447, kNotEarned = 3021, kClose = 11067;
 constexpr Size kPanel{429, 305}, kList{190, 210}, kRow{190, 30};
 constexpr float kRowGap = 8, kIconStep = 62;
 constexpr Point kButton{315, 68};
@@ -24,8 +24,8 @@ struct StateLook {
 };
 StateLook lookOf(AwardState state)
 {
-    if (state == AwardState::waiting) return {2447, 2};
-    return state == AwardState::received ? StateLook{2058, 9} : StateLook{3021, 7};
+    if (state == AwardState::waiting) return {kWaiting, 2};
+    return state == AwardState::received ? StateLook{kClaimed, 9} : StateLook{kNotEarned, 7};
 }
 
 std::vector<AwardPart> partsOf(const StageRewardTemplate& award)
@@ -57,9 +57,9 @@ StageRewardMainLayer::StageRewardMainLayer()
     bitmapLabel({kButton.x, 240}, Language::layoutText("奖励内容"), "contentFnt");
     label({224, 222}, [this] { return shown() ? shown()->text : ""; }, {.anchor = {0, 1}, .wrapsAt = 182});
     icons_ = put({kButton.x, 134}, make<Node>());
-    button(kButton, text(kReceive), [this] { StageReward::CmdReceiveReward(shown()->id); },
+    button(kButton, text(kClaim), [this] { StageReward::CmdReceiveReward(shown()->id); },
            {.enabledIf = [this] { return shown() && g_StageReward.stateOf(shown()->id) == AwardState::waiting; },
-            .waitsFor = 782});
+            .waitsFor = StageReward::kReceive});
 
     select(first(AwardState::waiting).value_or(first(AwardState::notEarned).value_or(0)));
     scrollTo(selected_);
@@ -112,13 +112,9 @@ void StageRewardMainLayer::onReceived(uint32_t id)
 
 void StageRewardMainLayer::floatGains(const StageRewardTemplate& award)
 {
-    FloatLook look{.color = getLabelColorByType(2), .fontSize = 12, .rises = 20, .seconds = 2};
-    Point at = kButton + Point{0, 120};
-    for (const AwardPart& part : partsOf(award)) {
-        floatText(*icons_->parent(), at, formatText("%s +%s", part.name, part.amount), look);
-        at.y -= 14;
-        look.seconds += 0.5f;
-    }
+    std::vector<std::string> gains;
+    for (const AwardPart& part : partsOf(award)) gains.push_back(formatText("%s +%s", part.name, part.amount));
+    floatRewards(*icons_->parent(), kButton, gains);
 }
 
 std::optional<size_t> StageRewardMainLayer::first(AwardState state) const

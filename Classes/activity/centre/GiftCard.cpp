@@ -20,7 +20,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kGold = 8108, kSilver = 8107, kVigour = 12343;
 constexpr float kMiddle = GiftCard::kClaimButton.x, kStep = 36;
 const Rect kPlate{kMiddle - 93, 44, 186, 50};
 
@@ -39,11 +38,9 @@ void showTip(Point world, const RewardVO& reward)
         case RewardType::mark:
             return centre->add(UIMarkTips::ofKind(reward.value))->hangFrom(world);
         case RewardType::gold:
-            return tell(text(kGold), TipsShow::amount);
         case RewardType::silver:
-            return tell(text(kSilver), TipsShow::amount);
         case RewardType::energy:
-            return tell(text(kVigour), TipsShow::amount);
+            return tell(amountName(RewardType(reward.type)), TipsShow::amount);
         case RewardType::beastSoul:
             return tell(nameOf(reward), TipsShow::rarity);
         default:
@@ -52,12 +49,6 @@ void showTip(Point world, const RewardVO& reward)
 }
 
 }  // namespace
-
-RewardVO rewardOf(const ActRewardTpl& row)
-{
-    return {.type = uint8_t(row.rewardtype), .value = row.itemid, .count = row.mincount};
-}
-std::string nameOf(const RewardVO& reward) { return rewardLook(reward).value_or(RewardLook()).name; }
 
 GiftCard::GiftCard(const std::string& title, const std::string& describe) : Form(kSize)
 {

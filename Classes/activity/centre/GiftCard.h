@@ -23,7 +23,4 @@ private:
     void addIcon(engine::Point at, const RewardVO& reward);
 };
 
-RewardVO rewardOf(const ActRewardTpl& row);
-std::string nameOf(const RewardVO& reward);  // "" when no table knows it
-
 }  // namespace zav

@@ -31,28 +31,29 @@ constexpr int kBeforeAll = -200;  // a touch priority
 
 void littleHelper(uint8_t type)
 {
+    enum { salary = 2, touchGold, flowers, arenaReward, vigour, sealRefresh, sealing, planting, arena, quiz, markHunt };
     switch (type) {
-        case 2:
-        case 3:
-        case 5:
+        case salary:
+        case touchGold:
+        case arenaReward:
             return HelperLayer::ask(eHelpTabType::promotion);
-        case 4:
+        case flowers:
             HelperLayer::closeLayer();
-            return void(UIRelation::open());
-        case 6:
+            return UIRelation::open();
+        case vigour:
             HelperLayer::closeLayer();
             return g_MapScene->buyTiliHandler();
-        case 7:
-        case 8:
-        case 9:
+        case sealRefresh:
+        case sealing:
+        case planting:
             HelperLayer::closeLayer();
             return openDoor(Door::forbiddenArt);
-        case 10:
+        case arena:
             HelperLayer::closeLayer();
             return ArenaData::CmdBaseOfArenaInfo();
-        case 11:
+        case quiz:
             return HelperLayer::ask(eHelpTabType::world);
-        case 12:
+        case markHunt:
             HelperLayer::closeLayer();
             PopUpManager::removePopUp(UIRoleWindow::live());
             return UIMarkHunt::open();
@@ -141,7 +142,7 @@ void DailyTaskLayer::addClaimButton()
 {
     const Point at{371, 36};
     auto* claim = button(at, text(kClaim), HelperData::CmdReceiveDailyTaskReward,
-                         {.enabledIf = [] { return isReached(nextBox()); }, .waitsFor = 1011});
+                         {.enabledIf = [] { return isReached(nextBox()); }, .waitsFor = HelperData::kClaimBox});
     keepFresh([claim] {
         claim->setLabel(text(today().stage < kLastBox ? kClaim : kAllClaimed));
         claim->setVisible(!nextNeedsVip());
@@ -158,6 +159,7 @@ void DailyTaskLayer::showBoxes()
         const int id = tier * kInATier + number;
         const ConfigDailyTask* row = boxWith(id);
         const bool isClaimed = id <= today().stage;
+        const ColorStyle progress = isReached(row) ? kReached : kShort;
         const float y = 254 - 50 * float(number);
 
         auto picture = make<GraySprite>(getUISpriteFrame(kTiers[tier] + std::to_string(number)), isClaimed);
@@ -167,10 +169,7 @@ void DailyTaskLayer::showBoxes()
         boxes_->label({52, y + 8}, text(kBox), {.color = 5});
         auto* needs = boxes_->label({52, y - 7}, text(kNeeds), {.fontSize = 8});
         boxes_->label({needs->bounds().right() + 3, y - 7}, row ? std::to_string(row->needliveness) : "",
-                      {.color = isClaimed        ? kClaimed
-                                : isReached(row) ? kReached
-                                                 : kShort,
-                       .fontSize = 8});
+                      {.color = isClaimed ? kClaimed : progress, .fontSize = 8});
     }
 }
 

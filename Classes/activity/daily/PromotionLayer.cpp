@@ -4,6 +4,7 @@
 #include "Components/questions/Alert.h"
 #include "activity/activity.h"
 #include "activity/daily/PromotionRewardLayer.h"
+#include "core/data/PlayerDataProxy.h"
 #include "mainui/friends/UIFlower.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
@@ -16,7 +17,8 @@ using namespace engine;
 using enum ePromotionType;
 
 namespace {
-constexpr int kNothingLeft = 12410, kCanBeClaimed = 12419, kDoneToday = 12420, kTimesLeft = 12451;
+constexpr int kVigourModule = 8;
+constexpr int kNoVigourLeft = 2151, kNothingLeft = 12410, kCanBeClaimed = 12419, kDoneToday = 12420, kTimesLeft = 12451;
 
 std::string timesLeft(int left) { return left > 0 ? text(kTimesLeft, left) : text(kDoneToday); }
 
@@ -74,6 +76,7 @@ void PromotionLayer::promotionCallBack(const stHelperInfo& row)
         case flowers:
             return void(put({5, 5}, make<UIFlower>(UIFlower::kPage)));
         case vigour:
+            if (PlayerDataProxy::isModuleOpen(kVigourModule) && !nextVigourOffer()) return Alert::show(text(kNoVigourLeft));
             return g_MapScene->buyTiliHandler();
         default:
             return;

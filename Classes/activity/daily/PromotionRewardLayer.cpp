@@ -75,7 +75,8 @@ PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
 void PromotionRewardLayer::addSalary()
 {
     addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)));
-    button(kClaimButton, text(kClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); }, {.waitsFor = 164});
+    button(kClaimButton, text(kClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); },
+           {.waitsFor = HelperData::kClaimWelfare});
 }
 
 void PromotionRewardLayer::addArenaReward()
@@ -84,8 +85,10 @@ void PromotionRewardLayer::addArenaReward()
     addClaim("ArenaReward", "排行奖励", text(kRank, rank),
              text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)));
     button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.waitsFor = ArenaData::kReward});
-    observe(this, kArenaRewardAnswered,
-            [this](const Note& note) { *note.get<int>() == 0 ? g_HelperData.CmdDailyWelfare() : removeSelf(); });
+    observe(this, kArenaRewardAnswered, [this](const Note& note) {
+        if (*note.get<int>() != 0) return removeSelf();
+        g_HelperData.CmdDailyWelfare();  // whose reply takes this window away
+    });
 }
 
 void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& caption, const std::string& why,
@@ -146,8 +149,8 @@ void PromotionRewardLayer::addTouchButtons()
     const auto touchOnce = [this] { spendGold(AlertGoldType::touchGold, {touches().price, silverPerTouch()}, this); };
     button({80, 28}, text(kBack), [this] { backCallBack(); }, {.style = ButtonStyle::quit});
     button({170, 28}, text(kBatch), touchGoldMoreCallBack,
-           {.enabledIf = [] { return mayTouch() && mayBatch(); }, .waitsFor = 166});
-    button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch, .waitsFor = 164});
+           {.enabledIf = [] { return mayTouch() && mayBatch(); }, .waitsFor = HelperData::kTouchOften});
+    button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch, .waitsFor = HelperData::kClaimWelfare});
 }
 
 void PromotionRewardLayer::backCallBack()

@@ -4,6 +4,7 @@
 #include "Components/questions/Alert.h"
 #include "activity/events/Activity.h"
 #include "activity/events/ActivityConfig.h"
+#include "activity/looks.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/ui/ScrollView.h"
 
@@ -102,7 +103,7 @@ void ActNewSignIn::onSignedIn()
     showDays();
     const stNewSignInInfo* row = today().row();
     if (!row) return;
-    const std::string name = rewardLook(row->reward).value_or(RewardLook()).name;
+    const std::string name = nameOf(row->reward);
     const uint32_t count = row->reward.count, multiple = today().multiple;
     if (multiple > 1 && multiple == row->viprate)
         Alert::show3(AlertGoldType::signedInVip, {name, count, count * (multiple - 1)});

@@ -75,7 +75,9 @@ eNewSignInState SignInDay::getDayState(int day) const
 ActivityState ActivityState::read(PacketReader& in)
 {
     ActivityState state{.hasSignInTab = in.u8() == 1, .hasFirstRechargeTab = in.u8() == 1, .hasRebateTab = in.u8() == 1};
-    in.u32(), in.u16();  // nothing here depends on them
+    in.u32();  // three values that nothing here depends on
+    in.u8();
+    in.u8();
     state.today = SignInDay::read(in);
     state.hasFirstGift = in.u8() == 1;
     for (int left = in.u8(); left > 0; --left) state.claimedTiers.insert(in.u8());

@@ -1,6 +1,7 @@
 #include "activity/helper/FamilyActivityLayer.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/questions/toastResult.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/helper/HelperMenu.h"
 #include "core/Door.h"
@@ -73,7 +74,7 @@ Status statusOf(const ACTIVITY_INFO& entry, const Kind& kind)
 // From elsewhere the hero goes to the guild's map first.
 void pray(const ACTIVITY_INFO& entry)
 {
-    if (timesLeft(entry) == 0) return Alert::show(text(kNoPrayersLeft), 3, 1);
+    if (timesLeft(entry) == 0) return Alert::show(text(kNoPrayersLeft), 3, kNewsIcon);
     const int here = MapScene::mapType();
     if (here == kGuildMap) {
         HelperLayer::closeLayer();

@@ -9,6 +9,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
@@ -23,14 +24,15 @@ using namespace engine;
 HelperData g_HelperData;
 
 namespace {
-constexpr int kClaimed = 12386, kNotClaimed = 12387, kCleared = 12389, kNoTouchesLeft = 12410, kAnswerRefused = 12411,
-              kNotCleared = 12412;
+constexpr int kClaimed = 12386, kNotClaimed = 12387, kCleared = 12389, kUnknownMessage = 12409, kNoTouchesLeft = 12410,
+              kAnswerRefused = 12411, kNotCleared = 12412;
 constexpr uint32_t kDay = 86400;
 
 constexpr ResultToast kToasts[] = {
-    {165, 0, kClaimed, kNewsIcon},   {171, kAnyRefusal, kAnswerRefused},   {175, 0, kCleared, kNewsIcon},
-    {175, kAnyRefusal, kNotCleared}, {1010, kAnyRefusal, kSilent},         {1011, 0, kClaimed, kNewsIcon},
-    {1011, kAnyRefusal, kErrorCode}, {kAnyCode, kAnyRefusal, kNotClaimed},
+    {HelperData::kGoldFinger, 0, kClaimed, kNewsIcon},    {HelperData::kAnswer, kAnyRefusal, kAnswerRefused},
+    {HelperData::kClearCooldown, 0, kCleared, kNewsIcon}, {HelperData::kClearCooldown, kAnyRefusal, kNotCleared},
+    {HelperData::kDailyTasks, kAnyRefusal, kSilent},      {HelperData::kClaimBox, 0, kClaimed, kNewsIcon},
+    {HelperData::kClaimBox, kAnyRefusal, kErrorCode},     {kAnyCode, kAnyRefusal, kNotClaimed},
 };
 
 // The hub's requests carry no area id.
@@ -39,13 +41,6 @@ Request ask(uint16_t code) { return Request(code, 0); }
 std::vector<RewardVO> readRewards(PacketReader& in)
 {
     return in.list(in.u8(), [&] { return RewardVO{.type = in.u8(), .value = in.u32(), .count = in.u32(), .extra = in.u32()}; });
-}
-
-void OnUseGoldFinger(PacketReader& in)
-{
-    const uint16_t result = in.result();
-    in.u16();
-    toastResult(kToasts, 165, result);
 }
 
 void showInHub(eHelpTabType tab)
@@ -87,20 +82,21 @@ void HelperData::CmdLittleAssistBaseInfo(eHelpTabType tab)
 {
     tab_ = tab;
     opensHub_ = tab == eHelpTabType::world && !HelperLayer::live();
-    ask(170).u8(unsigned(tab)).send();
+    ask(kActivities).u8(unsigned(tab)).send();
 }
 
 void HelperData::CmdDailyWelfare()
 {
-    if (ask(163).send()) ++welfareRequests_;
+    if (ask(kWelfare).send()) ++welfareRequests_;
 }
 
-void HelperData::CmdReceiveDailyWelfare(ePromotionType type) { ask(164).u8(unsigned(type)).sendOnce(); }
-void HelperData::CmdTouchGoldBat(uint8_t batch) { ask(166).u8(batch).sendOnce(); }
-void HelperData::CmdPuzzleInfo(uint32_t answer, bool paid) { ask(171).u32(answer).u8(paid).sendOnce(); }
-void HelperData::CmdClearCD(Cooldown kind, uint32_t value) { ask(175).u8(unsigned(kind)).u32(value).sendOnce(); }
-void HelperData::CmdDailyTaskInfo() { ask(1010).send(); }
-void HelperData::CmdReceiveDailyTaskReward() { ask(1011).sendOnce(); }
+void HelperData::CmdReceiveDailyWelfare(ePromotionType type) { ask(kClaimWelfare).u8(unsigned(type)).sendOnce(); }
+void HelperData::CmdUseGoldFinger(uint32_t amount) { ask(kGoldFinger).u32(amount).sendOnce(); }
+void HelperData::CmdTouchGoldBat(uint8_t batch) { ask(kTouchOften).u8(batch).sendOnce(); }
+void HelperData::CmdPuzzleInfo(uint32_t answer, bool paid) { ask(kAnswer).u32(answer).u8(paid).sendOnce(); }
+void HelperData::CmdClearCD(Cooldown kind, uint32_t value) { ask(kClearCooldown).u8(unsigned(kind)).u32(value).sendOnce(); }
+void HelperData::CmdDailyTaskInfo() { ask(kDailyTasks).send(); }
+void HelperData::CmdReceiveDailyTaskReward() { ask(kClaimBox).sendOnce(); }
 
 // --- replies
 
@@ -108,24 +104,26 @@ void HelperData::OnPacket(NetPacket* packet)
 {
     PacketReader in(*packet);
     switch (packet->opcode()) {
-        case 163:
+        case kWelfare:
             return OnDailyWelfare(in);
-        case 164:
+        case kClaimWelfare:
             return OnReceiveDailyWelfare(in);
-        case 165:
+        case kGoldFinger:
             return OnUseGoldFinger(in);
-        case 166:
+        case kTouchOften:
             return OnTouchGoldBat(in);
-        case 170:
+        case kActivities:
             return OnLittleAssistBaseInfo(in);
-        case 171:
+        case kAnswer:
             return OnPuzzleInfo(in);
-        case 175:
+        case kClearCooldown:
             return OnClearCD(in);
-        case 1010:
+        case kDailyTasks:
             return OnDailyTaskInfo(in);
-        case 1011:
+        case kClaimBox:
             return OnReceiveDailyTaskReward(in);
+        default:
+            return showMessage(text(kUnknownMessage), "WARING");
     }
 }
 
@@ -149,17 +147,24 @@ void HelperData::OnReceiveDailyWelfare(PacketReader& in)
     const uint16_t result = in.result();
     const auto type = ePromotionType(in.u8());
     const auto used = int16_t(in.u16()), price = int16_t(in.u16());
-    if (toastResult(kToasts, 164, result)) return;
+    if (toastResult(kToasts, kClaimWelfare, result)) return;
     if (type == ePromotionType::touchGold) return keepTouches(used, price);
     Alert::show(text(kClaimed), 3, kNewsIcon);
     CmdDailyWelfare();
+}
+
+void HelperData::OnUseGoldFinger(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    in.u16();
+    toastResult(kToasts, kGoldFinger, result);
 }
 
 void HelperData::OnTouchGoldBat(PacketReader& in)
 {
     const uint16_t result = in.result();
     const auto used = int16_t(in.u16()), price = int16_t(in.u16());
-    if (!toastResult(kToasts, 166, result)) keepTouches(used, price);
+    if (!toastResult(kToasts, kTouchOften, result)) keepTouches(used, price);
 }
 
 void HelperData::keepTouches(int16_t used, int16_t price)
@@ -191,7 +196,7 @@ void HelperData::OnPuzzleInfo(PacketReader& in)
     Question next{.id = in.u32()};
     if (next.id != 0) next.price = int16_t(in.u16());
 
-    if (toastResult(kToasts, 171, result)) return;
+    if (toastResult(kToasts, kAnswer, result)) return;
     nextQuestion_ = next;
     PuzzleLayer::showPuzzleReward(rewards);
     refreshWorldPage();
@@ -202,7 +207,7 @@ void HelperData::OnClearCD(PacketReader& in)
     const uint16_t result = in.result();
     const auto kind = Cooldown(in.u8());
     in.u32();
-    if (toastResult(kToasts, 175, result)) return;
+    if (toastResult(kToasts, kClearCooldown, result)) return;
     switch (kind) {
         case Cooldown::arena:
             return ArenaData::CmdBaseOfArenaInfo();
@@ -219,7 +224,7 @@ void HelperData::OnDailyTaskInfo(PacketReader& in)
 {
     const uint16_t result = in.result();
     DailyTasks today{.liveness = in.u16(), .stage = in.u8(), .tasks = in.list(in.u8(), [&] { return TASK_INFO::read(in); })};
-    if (toastResult(kToasts, 1010, result)) return;
+    if (toastResult(kToasts, kDailyTasks, result)) return;
     dailyTasks_ = std::move(today);
     showInHub(eHelpTabType::dailyTasks);
 }
@@ -229,7 +234,7 @@ void HelperData::OnReceiveDailyTaskReward(PacketReader& in)
     const uint16_t result = in.result();
     const uint8_t stage = in.u8();
     readRewards(in);
-    if (toastResult(kToasts, 1011, result)) return;
+    if (toastResult(kToasts, kClaimBox, result)) return;
     dailyTasks_.stage = stage;
     post(kDailyBoxClaimed);
 }
@@ -283,14 +288,15 @@ int HelperData::touchesLeft() const
 void HelperData::setMTenum(int module)
 {
     using enum eWorldActivityType;
-    static constexpr std::pair<int, ePromotionType> kPromotions[] = {
+    // By the module that opens them.
+    static constexpr std::pair<int, ePromotionType> kPromotionTiles[] = {
         {8, ePromotionType::vigour}, {9, ePromotionType::touchGold}, {23, ePromotionType::salary}};
-    static constexpr std::pair<int, eWorldActivityType> kActivities[] = {
+    static constexpr std::pair<int, eWorldActivityType> kWorldTiles[] = {
         {10, arena},          {16, eliteCopies}, {19, worldBoss}, {20, quiz},          {24, beastCards}, {26, escort},
         {27, trainingGround}, {29, forge},       {30, gemRoad},   {31, strongholdWar}, {32, rebirth}};
-    for (auto [opened, tile] : kPromotions)
+    for (auto [opened, tile] : kPromotionTiles)
         if (opened == module) promotionTarget = tile;
-    for (auto [opened, tile] : kActivities)
+    for (auto [opened, tile] : kWorldTiles)
         if (opened == module) worldTarget = tile;
 }
 

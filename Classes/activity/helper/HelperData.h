@@ -59,9 +59,13 @@ struct Question {
 
 class HelperData {
 public:
+    static constexpr uint16_t kWelfare = 163, kClaimWelfare = 164, kGoldFinger = 165, kTouchOften = 166, kActivities = 170,
+                              kAnswer = 171, kClearCooldown = 175, kDailyTasks = 1010, kClaimBox = 1011;
+
     void CmdLittleAssistBaseInfo(eHelpTabType tab);  // world or guild
     void CmdDailyWelfare();
     static void CmdReceiveDailyWelfare(ePromotionType type);
+    static void CmdUseGoldFinger(uint32_t amount);
     static void CmdTouchGoldBat(uint8_t batch);
     static void CmdPuzzleInfo(uint32_t answer, bool paid);
     static void CmdClearCD(Cooldown kind, uint32_t value);
@@ -91,6 +95,7 @@ public:
 private:
     void OnDailyWelfare(PacketReader& in);
     void OnReceiveDailyWelfare(PacketReader& in);
+    static void OnUseGoldFinger(PacketReader& in);
     void OnTouchGoldBat(PacketReader& in);
     void OnLittleAssistBaseInfo(PacketReader& in);
     void OnPuzzleInfo(PacketReader& in);

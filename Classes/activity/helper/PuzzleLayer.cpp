@@ -2,6 +2,7 @@
 
 #include "Components/buttons/UICheckBox.h"
 #include "Components/questions/Alert.h"
+#include "activity/looks.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 
@@ -24,11 +25,10 @@ bool isOnOffer(int price)
 
 std::string wordsFor(const RewardVO& reward)
 {
-    static constexpr std::pair<RewardType, int> kNames[] = {
-        {RewardType::silver, 8107}, {RewardType::fame, 8110}, {RewardType::insight, 8109}, {RewardType::energy, 12343}};
-    for (auto [type, name] : kNames)
-        if (type == RewardType(reward.type)) return std::to_string(reward.count) + text(name);
-    return std::to_string(reward.count);
+    using enum RewardType;
+    const auto type = RewardType(reward.type);
+    const bool isNamed = type == silver || type == fame || type == insight || type == energy;
+    return std::to_string(reward.count) + (isNamed ? amountName(type) : "");
 }
 }  // namespace
 
@@ -77,7 +77,7 @@ void PuzzleLayer::addPaidAnswer(int price)
 void PuzzleLayer::qSent()
 {
     close();
-    if (isAwaited(171)) return Alert::show(text(kStillWaiting));
+    if (isAwaited(HelperData::kAnswer)) return Alert::show(text(kStillWaiting));
     HelperData::CmdPuzzleInfo(answer_, paid_ && paid_->getSelected());
 }
 

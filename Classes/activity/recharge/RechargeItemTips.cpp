@@ -21,14 +21,12 @@ constexpr uint32_t kFinestWeaponGift = 3022;  // an item with texts of its own
 constexpr std::array kWeaponLines{12355, 12356, 12357, 12358, 12359, 12360};
 constexpr std::array kFinestWeaponLines{2360, 12356, 2361, 2362, 2363, 2364, 2365};
 
-struct AmountTexts {
-    int name, description;
-};
-const std::map<RewardType, AmountTexts> kAmounts = {
-    {RewardType::gold, {8108, 12597}},      {RewardType::silver, {8107, 12598}},     {RewardType::fame, {8110, 12599}},
-    {RewardType::insight, {8109, 12600}},   {RewardType::energy, {12343, 12601}},    {RewardType::experience, {8112, 12602}},
-    {RewardType::ninjaSoul, {8113, 12603}}, {RewardType::secondGold, {2449, 12604}}, {RewardType::beastSoul, {2515, 12605}},
-    {RewardType::washStone, {8115, 12606}}, {RewardType::shadowPill, {8116, 12608}}, {RewardType::picture, {2357, 12607}},
+const std::map<RewardType, int> kAmounts = {
+    // their descriptions, which take the count
+    {RewardType::gold, 12597},      {RewardType::silver, 12598},     {RewardType::fame, 12599},
+    {RewardType::insight, 12600},   {RewardType::energy, 12601},     {RewardType::experience, 12602},
+    {RewardType::ninjaSoul, 12603}, {RewardType::secondGold, 12604}, {RewardType::beastSoul, 12605},
+    {RewardType::washStone, 12606}, {RewardType::shadowPill, 12608}, {RewardType::picture, 12607},
 };
 
 bool hasOwnTable(RewardType type)
@@ -67,14 +65,14 @@ Ref<RechargeItemTips> RechargeItemTips::ofReward(Point at, const ActRewardTpl& r
 {
     if (kAmounts.contains(RewardType(reward.rewardtype)))
         return make<RechargeItemTips>(at, reward.name, reward.description, quality);
-    return ofReward(at, RewardVO{.type = uint8_t(reward.rewardtype), .value = reward.itemid}, quality);
+    return ofReward(at, rewardOf(reward), quality);
 }
 
 Ref<RechargeItemTips> RechargeItemTips::ofReward(Point at, const RewardVO& reward, int quality)
 {
     const auto type = RewardType(reward.type);
     if (const auto amount = kAmounts.find(type); amount != kAmounts.end())
-        return make<RechargeItemTips>(at, text(amount->second.name), text(amount->second.description, reward.count), quality);
+        return make<RechargeItemTips>(at, amountName(type), text(amount->second, reward.count), quality);
     if (!hasOwnTable(type)) return make<RechargeItemTips>(at, "", "", quality);
     const auto look = rewardLook(reward);
     if (!look) return nullptr;

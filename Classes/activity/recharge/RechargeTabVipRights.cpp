@@ -10,6 +10,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "login/account/PlatformManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zav {
@@ -22,6 +23,11 @@ constexpr int kGold = 2373;
 constexpr int kListGrowsLive = 8, kPaysDollars = 9, kPaysTaiwanDollars = 120;  // channels
 constexpr Size kPage{464, 218}, kBanner{142, 218}, kList{319, 218}, kCell{106, 96};
 constexpr size_t kColumns = 3;
+
+std::vector<const PayVIPVO*> offersNow()
+{
+    return RechargeDataProxy::getInstance()->getAllPayInfos(PlayerDataProxy::getPlayer().vipLevel);
+}
 
 class RechargeVipItems : public Form {
 public:
@@ -48,7 +54,7 @@ std::string RechargeTabVipRights::priceText(float price, int channel)
 
 RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : Form(kPage)
 {
-    picture(kPage.center(), "vip_bg");
+    box({{}, kPage}, "vip_bg");
     if (g_Activity.firstCashRewardReceived()) {
         pictureButton(kBanner.center(), "vip_huodong", "", [closeWindow = std::move(closeWindow)] {
             if (!GameActivityLayer::live()) g_Activity.openPage();
@@ -61,7 +67,7 @@ RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : 
     list_ = put({kBanner.width + 3, 0}, make<RowList>(kList));
     setDisplay();
     if (PlatformManager::gamePlatform == kListGrowsLive)
-        observe(this, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED", [this] { setDisplay(); });
+        observe(this, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED", [this] { vipLevelChanged_callBack(); });
 }
 
 // Two in a column, from below.
@@ -75,10 +81,19 @@ void RechargeTabVipRights::setFirstRechargeIcons()
     }
 }
 
+// New pay levels come last: the list shows its end.
+void RechargeTabVipRights::vipLevelChanged_callBack()
+{
+    if (offersNow().size() <= shown_) return;
+    setDisplay();
+    list_->setOffset({0, std::max(list_->leastOffset().y, 0.f)});
+}
+
 void RechargeTabVipRights::setDisplay()
 {
     list_->clear();
-    const auto offers = RechargeDataProxy::getInstance()->getAllPayInfos(PlayerDataProxy::getPlayer().vipLevel);
+    const auto offers = offersNow();
+    shown_ = offers.size();
     Node* row = nullptr;
     for (size_t i = 0; i < offers.size(); ++i) {
         if (i % kColumns == 0) row = list_->addRow(make<Form>(Size{kList.width, kCell.height}));

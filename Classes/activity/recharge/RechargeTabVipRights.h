@@ -14,9 +14,11 @@ public:
 
 private:
     void setFirstRechargeIcons();
+    void vipLevelChanged_callBack();
     void setDisplay();
 
     RowList* list_;
+    size_t shown_ = 0;  // pay levels
 };
 
 }  // namespace zav

@@ -31,6 +31,13 @@ Node* showGiftsPkg(Node& parent, Point at, uint32_t itemId, const std::string& p
     return UIShopItemTips::ShowItemTips(&parent, parent.toWorld(at), itemId).get();
 }
 
+template <class Window>
+Dialogue leadTo(uint32_t)
+{
+    Window::open();
+    return Dialogue::closes;
+}
+
 }  // namespace
 
 const Feature& rechargeFeature()
@@ -63,8 +70,7 @@ const Feature& rechargeFeature()
         .confirmed = {{AlertGoldType::buyVipGift,
                        [](const AlertParameters& gift) { RechargeDataProxy::cmdBuyVipRightGifts(uint8_t(gift.number(0))); }},
                       {AlertGoldType::signInNeedsVip, [](const AlertParameters&) { RechargeNewLayer::open(); }}},
-        .npcFunctions = {{npcTakesGiftCards, [](uint32_t) { return RegisterActivationCode::open(), Dialogue::closes; }},
-                         {npcTellsSpending, [](uint32_t) { return RechargeNewLayer::open(), Dialogue::closes; }}},
+        .npcFunctions = {{npcTakesGiftCards, leadTo<RegisterActivationCode>}, {npcTellsSpending, leadTo<RechargeNewLayer>}},
         .doors = {{Door::recharge, [](uint32_t) { RechargeNewLayer::open(); }},
                   {Door::giftCard, [](uint32_t) { RegisterActivationCode::open(); }}},
     };

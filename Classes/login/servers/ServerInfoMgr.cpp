@@ -158,7 +158,7 @@ void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, 
     WebQuery query("http://" + address_ + "/pay/getbillno.php");
     query.add("districtid", areaId).add("characterid", characterId).addIssued("account", account);
     query.add("userid", std::to_string(userId)).add("paytype", payType).add("itemid", itemId);
-    engine::log("%s", query.text().c_str());
+    engine::log("bill for pay level %d", int(itemId));  // the address names the account
     LoaderManager::createLoader(LOADER_MODE::entering);
     const auto answered = [this, fail](const std::string& body) {
         const Json reply = parse(body);

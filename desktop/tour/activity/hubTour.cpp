@@ -10,10 +10,13 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "items/marks/UIMarkHunt.h"
 #include "mainui/friends/UIFlower.h"
+#include "mainui/friends/UIRelation.h"
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
+#include "sandbox/server/activity/deeds.h"
+#include "sidegame/forbidden/ForbiddanceMainLayer.h"
 
 namespace desktop {
 
@@ -145,12 +148,18 @@ void welfare(Tour& tour)
     tour.see("点金（剩余20次）");
 }
 
-// Of the list of open tasks.
-void tapAtTheEnd(Tour& tour, const char* button)
+// Opens the daily tasks, scrolls down to one of them, and taps its button.
+void goToTask(Tour& tour, sandbox::Deed task)
 {
+    openHub(tour, eHelpTabType::dailyTasks);
+    const std::string button = formatText("go%d", int(task));
     const Point row = tour.at("赠送鲜花");
-    for (int swipe = 0; swipe < 4; ++swipe) tour.drag(row, row + Point{0, 60});
+    for (int step = 0; step < 12 && !(tour.sees(button) && tour.at(button).y > row.y - 12); ++step) {
+        tour.drag(row, row + Point{0, 20}, 1);
+        tour.turn(0.5f);
+    }
     tour.tap(button);
+    tour.settle();
 }
 
 void arena(Tour& tour)
@@ -164,8 +173,7 @@ void arena(Tour& tour)
     tour.seeToast(text(12386));
     tour.see("排行奖励（已领完）");
 
-    openHub(tour, eHelpTabType::dailyTasks);
-    tapAtTheEnd(tour, "go10");
+    goToTask(tour, sandbox::Deed::arenaFight);
     tour.tap("challenge5");
     finishBattle(tour);
     tour.waitOutToast();
@@ -234,9 +242,35 @@ void dailyTasks(Tour& tour)
     tour.see("box4");
     tour.picture("the next tier");
 
-    tapAtTheEnd(tour, "go12");
+    goToTask(tour, sandbox::Deed::markHunt);
     tour.see<UIMarkHunt>();
     tour.expect(!HelperLayer::live(), "the hub has made way");
+}
+
+void waysToTheTasks(Tour& tour)
+{
+    using enum sandbox::Deed;
+    tour.enterAsVeteran();
+    goToTask(tour, flowersSent);
+    tour.expect(UIRelation::live() && !HelperLayer::live(), "the friends have taken the hub's place");
+    tour.tap("close");
+
+    goToTask(tour, vigourPurchase);
+    tour.tap(text(1020));
+    tour.expectSent(520);
+    tour.seeToast(text(2142));
+
+    for (const sandbox::Deed task : {sealRefresh, sealing, planting}) {
+        goToTask(tour, task);
+        tour.expectSent(500);
+        tour.expect(ForbiddanceMainLayer::live() && !HelperLayer::live(), "the forbidden art has taken the hub's place");
+        tour.tap("close");
+    }
+
+    goToTask(tour, quizAnswer);
+    tour.see("每日答题（剩余10次）");
+    openHub(tour, eHelpTabType::dailyTasks);
+    tour.see("42");  // the purchase has earned its liveness
 }
 
 void guildPage(Tour& tour)
@@ -259,6 +293,11 @@ void guildPage(Tour& tour)
     tapTile(tour, GuildActivity::prayer);
     tour.waitUntil("he is on the guild's map", [] { return MapScene::currentMapData->id == 401; });
     tour.waitFor(text(11052));
+    tour.tap(text(11067));
+    tour.settle();
+    tapTile(tour, GuildActivity::prayer);
+    tour.see(text(11052));
+    tour.expect(!HelperLayer::live(), "on the guild's map the prayer takes the hub's place");
 }
 
 }  // namespace
@@ -266,7 +305,8 @@ void guildPage(Tour& tour)
 TourParts hubParts()
 {
     return {{"activity-quiz", quiz},      {"activity-welfare", welfare},  {"activity-arena", arena},
-            {"activity-boss", worldBoss}, {"activity-daily", dailyTasks}, {"activity-guild", guildPage}};
+            {"activity-boss", worldBoss}, {"activity-daily", dailyTasks}, {"activity-ways", waysToTheTasks},
+            {"activity-guild", guildPage}};
 }
 
 }  // namespace desktop

@@ -41,6 +41,8 @@ void firstPayment(Tour& tour)
     tour.see("720/1000");
     tour.expect(hero().gold == 300 + 2 * 720 && hero().vipLevel == 2, "the first payment brings its gold twice");
     tour.expect(tour.world().web.requests("getbillno").size() == 2, "each tap has made one bill");
+    tour.expect(!tour.logged("account=") && !tour.logged("userid="), "the log does not say whose bill it is");
+    tour.seeNo("11800金币");
     tour.picture("the bar has grown");
 
     tour.tap(text(2357));

@@ -3,6 +3,7 @@
 #include "activity/awards/AchievementData.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/activity/deeds.h"
+#include "sandbox/server/items/items.h"
 #include "sandbox/server/mainui/mainui.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ namespace zav::sandbox {
 
 namespace {
 
-enum Result : uint16_t { done, notMet = 15 };
+enum Result : uint16_t { done, bagFull = 6, notMet = 15 };
 enum Gauge : uint32_t { level = 101, power, fame, vipLevel };  // requirements besides the deeds
 
 constexpr auto kExpired = AchieveStatus(4);
@@ -119,11 +120,13 @@ void fetch(PacketReader& in, Visit& visit)
 {
     const auto row = std::ranges::find(allRows(), in.u32(), &AchieveTemplate::id);
     if (row == allRows().end() || stateOf(visit, *row).status != AchieveStatus::waiting) return visit.refuse(1251, notMet);
+    const RewardVO reward{.type = row->reward_type, .value = row->reward_id, .count = row->reward_parameter};
+    if (!hasRoomFor(visit.role(), {reward})) return visit.refuse(1251, bagFull);
     visit.kept<Achievements>().rewarded.insert(row->id);
     const State state = visit.passing<Told>().states[row->id] = stateOf(visit, *row);
     const uint32_t points = visit.role().achievePoints += row->point;
     visit.send(1251).u16(done).u32(row->id).u8(unsigned(state.status)).u32(points).u32(0).u32(placesLeft(visit, *row));
-    visit.give(RewardType(row->reward_type), row->reward_parameter, row->reward_id);
+    visit.give(reward);
     tellChanges(visit);
 }
 

@@ -2,6 +2,7 @@
 #include "core/config/WelfareTables.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/activity/deeds.h"
+#include "sandbox/server/items/items.h"
 
 #include <algorithm>
 
@@ -9,7 +10,7 @@ namespace zav::sandbox {
 
 namespace {
 
-enum Result : uint16_t { done, needsVip = 5, notMet = 15, claimedAlready };
+enum Result : uint16_t { done, needsVip = 5, bagFull, notMet = 15, claimedAlready };
 
 struct Daily {
     static constexpr const char* key = "dailyTasks";
@@ -56,6 +57,7 @@ void claim(PacketReader&, Visit& visit)
     std::vector<RewardVO> rewards;
     for (const DropItem& drop : box.rewards)
         rewards.push_back({.type = drop.rewardtype, .value = drop.itemid, .count = drop.count});
+    if (!hasRoomFor(visit.role(), rewards)) return visit.refuse(1011, bagFull);
     for (const RewardVO& reward : rewards) visit.give(reward);
     Request& reply = visit.send(1011);
     reply.u16(done).u8(++stage);

@@ -47,17 +47,13 @@ XmlRow signInRow(const Events& events)
 XmlRow rowOf(const char* table, int id) { return rowWith(worldTable(table).child(1), "id", id); }
 RewardVO rewardIn(XmlRow row) { return {.type = row["rewardtype"], .value = row["itemid"], .count = row["count"]}; }
 
-bool hasRoom(Visit& visit, const RewardVO& reward)
-{
-    return RewardType(reward.type) != RewardType::item || hasRoomFor(visit.role(), reward.value, reward.count);
-}
-
 // False, and nothing is given, when one of them finds no room.
-bool giveAll(Visit& visit, XmlRow rewards)
+bool giveAll(Visit& visit, XmlRow rows)
 {
-    for (XmlRow row : rewards)
-        if (!hasRoom(visit, rewardIn(row))) return false;
-    for (XmlRow row : rewards) visit.give(rewardIn(row));
+    std::vector<RewardVO> rewards;
+    for (XmlRow row : rows) rewards.push_back(rewardIn(row));
+    if (!hasRoomFor(visit.role(), rewards)) return false;
+    for (const RewardVO& reward : rewards) visit.give(reward);
     return true;
 }
 
@@ -123,7 +119,7 @@ void signIn(PacketReader& in, Visit& visit)
     if (multiple <= events.multiple) return visit.refuse(440, claimedAlready);
     RewardVO reward = rewardIn(row);
     reward.count *= uint32_t(multiple - events.multiple);
-    if (!hasRoom(visit, reward)) return visit.refuse(440, bagFull);
+    if (!hasRoomFor(visit.role(), {reward})) return visit.refuse(440, bagFull);
     visit.give(reward);
     events.multiple = multiple;
     visit.send(440).u16(done).u8(events.signInDay).u8(multiple);

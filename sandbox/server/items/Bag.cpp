@@ -164,6 +164,13 @@ bool hasRoomFor(Role& role, uint32_t id, uint32_t count)
     return room >= count;
 }
 
+bool hasRoomFor(Role& role, const std::vector<RewardVO>& rewards)
+{
+    return std::ranges::all_of(rewards, [&](const RewardVO& reward) {
+        return RewardType(reward.type) != RewardType::item || hasRoomFor(role, reward.value, reward.count);
+    });
+}
+
 void giveItems(Visit& visit, uint32_t id, uint32_t count) { put(visit.role(), id, count, &visit); }
 
 void stockItems(Role& role, uint32_t id, uint32_t count) { put(role, id, count, nullptr); }

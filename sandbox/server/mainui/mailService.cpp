@@ -86,10 +86,7 @@ Result canTake(Role& role, const Letter* letter)
 {
     if (!letter) return kNoSuchMail;
     if (letter->goods.empty()) return kTakenBefore;
-    const auto fits = [&](const RewardVO& goods) {
-        return RewardType(goods.type) != RewardType::item || hasRoomFor(role, goods.value, goods.count);
-    };
-    return std::ranges::all_of(letter->goods, fits) ? kDone : kBagFull;
+    return hasRoomFor(role, letter->goods) ? kDone : kBagFull;
 }
 
 void take(PacketReader& in, Visit& visit)
