@@ -1,5 +1,7 @@
 #pragma once
-// The front door of the items: what the map, the main screen and the challenges ask of them.
+// What the player owns and buys: the bag and the equipment (bag/), the marks (marks/), three shops and a merchant (shops/), and
+// the gold mall (mall/). The server decides every change: a command only asks, the reply changes the data and posts, and the
+// windows follow. Keep uids and ids, never pointers; a table may lack any row. This is the front door, for the floors below.
 #include "engine/base/Geometry.h"
 
 #include <cstdint>

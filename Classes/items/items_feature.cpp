@@ -62,11 +62,11 @@ std::optional<RewardVO> itemWithUid(uint64_t uid)
     return RewardVO{.type = uint8_t(RewardType::item), .value = item->id, .count = item->count};
 }
 
-std::optional<OwnedItem> itemsInBag(uint32_t id)
+std::optional<OwnedItem> ownedItem(uint32_t id)
 {
     const ItemTemplate* item = g_ItemTemplateMgr.getItem(id);
     if (!item) return {};
-    return OwnedItem{item->name, g_ItemsManager.getBagItemNumByItemId(id)};
+    return OwnedItem{item->name, g_ItemsManager.getNumByItemId(id)};
 }
 
 // --- shopkeepers
@@ -153,7 +153,7 @@ const Feature& itemsFeature()
                          {merchant, [](uint32_t) { return closesIf(openMerchant()); }},
                          {itemShop, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
                          {activityShop, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
-        .ownedItem = itemsInBag,
+        .ownedItem = ownedItem,
         .closeActivityShop = closeActivityShop,
     };
     return feature;

@@ -272,6 +272,34 @@ TEST_F(Items, NothingIsBoughtThroughAWindowOrATip)
     expectNotSent(202);
 }
 
+TEST_F(Items, ATapOnAButtonClosesATipAndCounts)
+{
+    open("item shop");
+    openTipOf(*this, 1801);
+    tap("buy 精铁");
+    EXPECT_FALSE(find<UIItemTips>());
+    expectSent(202);
+    waitOutToast();
+
+    tap(at("buy 皮拳套") - Point{135, 0});
+    see<UIShopItemTips>();
+    tap("整理");
+    EXPECT_FALSE(find<UIShopItemTips>());
+    expectSent(42);
+}
+
+TEST_F(Items, ATouchThatTheGuideHoldsBackLeavesTheTipThatItPointsAt)
+{
+    command("additem 1803");
+    PlayerDataProxy::changeLevel(10);
+    open("role");
+    openTipOf(*this, 1803);
+    see("hole");
+    tap("强化");
+    tap("使用");
+    expectSent(32);
+}
+
 TEST_F(Items, TheBuyBackPriceIsRedByWhatItShows)
 {
     g_ItemsManager.CmdEquipOff(g_PartnerSystem.getMainPartner()->equipUids[0], 1);  // worth 100, and 1800 for its level

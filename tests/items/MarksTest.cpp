@@ -237,6 +237,14 @@ TEST_F(Mall, TellsWhyAGoodsCannotBeBought)
         EXPECT_EQ(reason(2, 202), meets ? "" : "VIP7可购买");
         EXPECT_EQ(reason(2, 206), meets ? "" : "需要成就点500");
     }
+    for (const uint8_t vip : {2, 3, 6, 7}) {
+        hero.vipLevel = vip;
+        EXPECT_EQ(reason(3, 305), vip == 3 || vip == 6 ? "" : "限VIP3至VIP6");
+        EXPECT_EQ(reason(3, 306), vip == 2 ? "" : "限VIP2及以下");
+    }
+    hero.level = 30;
+    EXPECT_EQ(reason(3, 302), "");
+    EXPECT_EQ(reason(3, 301, {MallState::secondFlag}), text(8206));
     EXPECT_EQ(reason(2, 204), "");
     EXPECT_EQ(reason(2, 204, {MallState::needsItem}), "需要沙金*90");
     EXPECT_EQ(reason(2, 205, {MallState::firstFlag}), text(8206));

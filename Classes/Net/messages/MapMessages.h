@@ -161,7 +161,7 @@ struct PBuyTili {  // buys vigour
     uint16_t result = 0;
     uint16_t boughtToday = 0;
     static PBuyTili read(PacketReader& in) { return {.result = in.result(), .boughtToday = in.u16()}; }
-    static bool send() { return request(code).send(); }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PChangeFightSpeed {  // has no reply

@@ -3,7 +3,6 @@
 #include "Components/pictures/DrawnShapes.h"
 #include "core/config/PartnerTables.h"
 #include "core/text/Util.h"
-#include "engine/scene/Director.h"
 #include "items/bag/equipment.h"
 
 #include <algorithm>
@@ -13,19 +12,16 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kPriority = -1;  // before the windows, which swallow at 0
 constexpr int kClasses = 12517, kAbout = 12518, kSalePrice = 2086, kSilver = 8107;
 constexpr float kLeastWidth = 131, kMargin = 10, kEdge = 7, kGap = 3;
 constexpr Color kRuleColor{161, 140, 110};
 }  // namespace
 
-ItemCard::ItemCard(Point upperLeft) : upperLeft_(upperLeft), lines_(add(make<Node>(), 1))
+ItemCard::ItemCard(Point upperLeft) : lines_(add(make<Node>(), 1))
 {
-    takeTouches(kPriority, false);
+    hangFrom(upperLeft);
     setCovers(Covers::ownRect);
 }
-
-// --- lines
 
 void ItemCard::describe(const ItemTemplate& item, int strengthenLevel, const Needs& needs)
 {
@@ -87,23 +83,6 @@ void ItemCard::finish(float roomBelow)
     setSize({width, 2 * kEdge - y_ + roomBelow});
     lines_->setPosition(0, size().height - kEdge);
     box({{}, size()}, "TipsBk");
-}
-
-// --- on the screen
-
-void ItemCard::onEnter()
-{
-    Form::onEnter();
-    const Size screen = director().size();
-    const Point corner{std::max(std::min(upperLeft_.x, screen.width - size().width), 0.f),
-                       std::max(std::min(upperLeft_.y, screen.height) - size().height, 0.f)};
-    setPosition(parent()->fromWorld(corner));
-}
-
-bool ItemCard::touchBegan(const Touch& touch)
-{
-    if (!holds(touch.position)) close();
-    return false;
 }
 
 }  // namespace zav

@@ -1,20 +1,14 @@
 #pragma once
-// What the tips about items are made of: a box of lines that hangs from a point of the world, under whichever parent, and
-// stays on the screen. A touch outside closes it and goes on to what lies there.
-#include "Components/windows/Form.h"
+// What the tips about items are made of: a box of lines, through which no touch goes.
+#include "Components/windows/HangingTip.h"
 
 namespace zav {
 
 struct ItemTemplate;
 
-class ItemCard : public Form {
+class ItemCard : public HangingTip {
 public:
     static constexpr int kDepth = 255;
-
-    void close() { removeSelf(); }
-
-    void onEnter() override;
-    bool touchBegan(const engine::Touch&) override;
 
 protected:
     explicit ItemCard(engine::Point upperLeft);
@@ -33,7 +27,6 @@ private:
     void addRule();
     void addClasses(const ItemTemplate& item, engine::Color color);
 
-    const engine::Point upperLeft_;
     engine::Node* const lines_;  // at the upper left corner
     std::vector<float> rules_;
     float y_ = 0;  // where the next line begins

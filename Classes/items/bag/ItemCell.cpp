@@ -14,8 +14,7 @@ ItemCell* ItemCell::show(uint32_t id, uint8_t count)
 {
     if (id == itemId() && count == stack()) return this;
     SetItemId(id, count);
-    const ItemTemplate* item = g_ItemTemplateMgr.getItem(id);
-    setName(item ? item->name : "");
+    setName(g_ItemTemplateMgr.nameOf(id));
     return this;
 }
 

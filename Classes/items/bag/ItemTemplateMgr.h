@@ -78,6 +78,7 @@ public:
     int needviplevel = 0;  // from which missing materials can be paid with gold
 
     const ItemTemplate* getItem(uint32_t id) const { return items_.find(id); }
+    std::string nameOf(uint32_t id) const { return getItem(id) ? getItem(id)->name : ""; }
     std::vector<std::string> GetFireWorksItemEffect() const;
 
     void loadItem(const XmlRow& section) { items_.read(section, Repeated::keepsLast, &ItemTemplate::id); }

@@ -28,12 +28,6 @@ const std::map<RewardType, int> kAmountTexts = {
     {RewardType::washStone, 12513},  {RewardType::shadowPill, 12514},
 };
 
-std::string nameOf(uint32_t itemId)
-{
-    const ItemTemplate* item = g_ItemTemplateMgr.getItem(itemId);
-    return item ? item->name : "";
-}
-
 // One for each kind of thing, by reward type and id.
 std::vector<std::string> rowsOf(const std::vector<GiftItem>& gifts)
 {
@@ -47,7 +41,8 @@ std::vector<std::string> rowsOf(const std::vector<GiftItem>& gifts)
 
 }  // namespace
 
-UIGiftOpenResult::UIGiftOpenResult(const ItemUse& use) : UIGiftOpenResult(nameOf(use.itemId), rowsOf(use.gifts), kGiftOk)
+UIGiftOpenResult::UIGiftOpenResult(const ItemUse& use)
+    : UIGiftOpenResult(g_ItemTemplateMgr.nameOf(use.itemId), rowsOf(use.gifts), kGiftOk)
 {
     const ItemTemplate* item = g_ItemTemplateMgr.getItem(use.itemId);
     if (item && item->type == ITEM_TYPE::fireworks) StartPlayGiftAnimate(item->effect);

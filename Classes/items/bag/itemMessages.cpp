@@ -37,13 +37,35 @@ constexpr int kLogPutOn = 2090, kLogTakenOff = 2093, kLogDestroyed = 2095, kLogS
 constexpr uint64_t kSortPause = 3000, kStrengthenPause = 300;  // milliseconds
 
 constexpr ResultToast kRefusals[] = {
-    {equipOn, 1522, 2089},       {equipOn, 1523, 2091},       {equipOn, 1524, 2092},       {equipOff, 1525, 2094},
-    {destroy, 1525, 2094},       {move, 1522, 2089},          {strengthen, 1526, 12538},   {strengthen, 1527, 2097},
-    {strengthen, 1528, 2098},    {strengthen, 1529, 2099},    {makeEquipment, 1538, 2101}, {makeEquipment, 1539, 2102},
-    {makeEquipment, 1540, 2094}, {makeEquipment, 1541, 1025}, {compose, 1538, 2101},       {compose, 1540, 2094},
-    {compose, 1541, 1025},       {use, 1525, 12303},          {use, 1533, 12304},          {use, 1900, 12305},
-    {use, 1901, 12306},          {use, 1902, 12307},          {use, 1903, 12308},          {use, 1904, 12309},
-    {use, 1905, 12310},          {use, 1906, 12311},          {use, 1907, 12312},          {use, 1908, 12313},
+    {equipOn, 1522, 2089},        // the wrong slot
+    {equipOn, 1523, 2091},        // level
+    {equipOn, 1524, 2092},        // class
+    {equipOff, 1525, 2094},       // no such item
+    {destroy, 1525, 2094},        // no such item
+    {move, 1522, 2089},           // the wrong slot
+    {strengthen, 1526, 12538},    // silver
+    {strengthen, 1527, 2097},     // at the hero's level
+    {strengthen, 1528, 2098},     // at the top level
+    {strengthen, 1529, 2099},     // not worn
+    {makeEquipment, 1538, 2101},  // materials
+    {makeEquipment, 1539, 2102},  // no equipment to improve
+    {makeEquipment, 1540, 2094},  // no such item
+    {makeEquipment, 1541, 1025},  // gold
+    {compose, 1538, 2101},        // materials
+    {compose, 1540, 2094},        // no such item
+    {compose, 1541, 1025},        // gold
+    {use, 1525, 12303},           // no such item
+    {use, 1533, 12304},           // not now
+    // No room for a gift's contents: the results of giftCheck.cpp.
+    {use, 1900, 12305},
+    {use, 1901, 12306},
+    {use, 1902, 12307},
+    {use, 1903, 12308},
+    {use, 1904, 12309},
+    {use, 1905, 12310},
+    {use, 1906, 12311},
+    {use, 1907, 12312},
+    {use, 1908, 12313},
     {use, 1909, 12314},
 };
 

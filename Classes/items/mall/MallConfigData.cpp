@@ -1,5 +1,7 @@
 #include "items/mall/MallConfigData.h"
 
+#include <map>
+
 namespace zav {
 
 MallConfigData g_MallConfigData;
@@ -24,6 +26,16 @@ MALLCONFIGDATA MALLCONFIGDATA::read(const XmlRow& row)
             .condition = Condition(uint8_t(row["buylimit"])),
             .conditionText = row["limitpara"],
             .conditionCount = row["paranum"]};
+}
+
+MallState MALLCONFIGDATA::stateOfCondition() const
+{
+    static const std::map<Condition, MallState> states{
+        {Condition::firstCountdown, MallState::firstCountdown}, {Condition::secondCountdown, MallState::secondCountdown},
+        {Condition::thirdCountdown, MallState::thirdCountdown}, {Condition::ownsItem, MallState::needsItem},
+        {Condition::firstFlag, MallState::firstFlag},           {Condition::secondFlag, MallState::secondFlag},
+    };
+    return states.contains(condition) ? states.at(condition) : MallState::none;
 }
 
 bool MallConfigData::LoadConfig(const std::string& file)

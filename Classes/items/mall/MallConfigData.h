@@ -4,6 +4,18 @@
 
 namespace zav {
 
+// What the server says of a goods. It may send several for one.
+enum class MallState : uint8_t {
+    none,
+    saleEnd,  // seconds, as the three countdowns until it can be bought
+    firstCountdown,
+    secondCountdown,
+    needsItem,  // yes or no, as the two flags
+    firstFlag,
+    secondFlag,
+    thirdCountdown,
+};
+
 struct MALLCONFIGDATA {
     enum class Currency : uint8_t { none, silver, gold, item };
     enum class Badge : uint8_t { none, hot, fresh };
@@ -42,6 +54,7 @@ struct MALLCONFIGDATA {
     static MALLCONFIGDATA read(const XmlRow& row);
 
     uint32_t price() const { return rebate == 0 ? fullPrice : rebate == 1 ? rebatePrice : 0; }
+    MallState stateOfCondition() const;  // none: the client can tell by itself whether it is met
     uint32_t referenceId() const { return currency == Currency::item ? currencyItem : itemId; }
     bool isSoldOut(int bought) const { return limitKind != 0 && bought >= limit; }
 };

@@ -2,6 +2,7 @@
 // The gold mall: what is on sale on each of its sheets, as the server tells it. Asking for the list opens the window. Goods are
 // known by sheet and id, never by their place, and countdowns are end times: nothing has to tick for them to run out.
 #include "core/data/Deadline.h"
+#include "items/mall/MallConfigData.h"
 
 #include <cstdint>
 #include <map>
@@ -13,24 +14,11 @@ namespace zav {
 
 class NetPacket;
 class PacketReader;
-struct MALLCONFIGDATA;
 
 inline constexpr std::string_view kMallGoodsChanged = "mall goods changed";    // some came or went
 inline constexpr std::string_view kMallCountsChanged = "mall counts changed";  // how often they were bought
 inline constexpr std::string_view kMallPurchaseAnswered = "mall purchase answered";
 inline constexpr std::string_view kMallSheetSeen = "mall sheet seen";  // one with news; the value is its id, a uint16_t
-
-// What the server says of a goods. It may send several for one.
-enum class MallState : uint8_t {
-    none,
-    saleEnd,  // seconds, as the three countdowns until it can be bought
-    firstCountdown,
-    secondCountdown,
-    needsItem,  // yes or no, as the two flags
-    firstFlag,
-    secondFlag,
-    thirdCountdown,
-};
 
 struct MallGoods {
     uint16_t sheet = 0;

@@ -27,12 +27,6 @@ constexpr unsigned kDay = 86400;
 constexpr ColorStyle kInk = 1, kWarning = 7, kCount = 9;
 constexpr Point kMiddle{0.5f, 0.5f};
 
-std::string itemName(uint32_t id)
-{
-    const ItemTemplate* item = g_ItemTemplateMgr.getItem(id);
-    return item ? item->name : "";
-}
-
 std::string untilEnd(unsigned seconds)
 {
     return seconds >= kDay ? text(kDays, seconds / kDay) : Util::getCountdownTimeStr(seconds, true);
@@ -44,18 +38,11 @@ std::string untilStart(unsigned seconds)
     return text(kStartsIn, seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
-MallState startCountdownOf(Condition condition)
+const char* coinOf(Currency currency) { return currency == Currency::silver ? "copper" : "mallGold"; }
+
+std::string priceInItems(uint32_t itemId, uint32_t count)
 {
-    switch (condition) {
-        case Condition::firstCountdown:
-            return MallState::firstCountdown;
-        case Condition::secondCountdown:
-            return MallState::secondCountdown;
-        case Condition::thirdCountdown:
-            return MallState::thirdCountdown;
-        default:
-            return MallState::none;
-    }
+    return formatText("%s *%u", g_ItemTemplateMgr.nameOf(itemId), count);
 }
 
 // "3,6"; a bound below 1 is none.
@@ -88,6 +75,7 @@ std::string MallItems::reasonAgainst(const MallGoods& goods)
     const MALLCONFIGDATA& row = *goods.config();
     const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const int64_t number = toInterger(row.conditionText);
+    const bool isFlagged = goods.flags.contains(row.stateOfCondition());
     switch (row.condition) {
         case Condition::leastLevel:
             return hero.level >= number ? "" : text(kFromLevel, row.conditionText);
@@ -98,14 +86,11 @@ std::string MallItems::reasonAgainst(const MallGoods& goods)
         case Condition::achievePoints:
             return hero.achievePoint >= number ? "" : text(kNeedsPoints, row.conditionText);
         case Condition::ownsItem:
-            if (!goods.flags.contains(MallState::needsItem) ||
-                g_ItemsManager.getNumByItemId(uint32_t(number)) >= row.conditionCount)
-                return "";
-            return text(kNeedsItem, itemName(uint32_t(number)), row.conditionCount);
+            if (!isFlagged || g_ItemsManager.getNumByItemId(uint32_t(number)) >= row.conditionCount) return "";
+            return text(kNeedsItem, g_ItemTemplateMgr.nameOf(uint32_t(number)), row.conditionCount);
         case Condition::firstFlag:
-            return goods.flags.contains(MallState::firstFlag) ? "" : text(kNotMet);
         case Condition::secondFlag:
-            return goods.flags.contains(MallState::secondFlag) ? "" : text(kNotMet);
+            return isFlagged ? "" : text(kNotMet);
         default:
             return "";
     }
@@ -115,8 +100,11 @@ MallItems::MallItems(const MallGoods& goods) : Form(kSize), goods_(goods), row_(
 {
     setName(formatText("goods%u", goods.id));
     layOut("UIStudio/Mall_cell.ExportJson");
+    for (const char* name : {"mPnlcount", "mPnltime", "Imgtime", "mPnlbtnbuy"}) widget(name).setVisible(true);
+    widget("mPnlprice").setVisible(row_.rebate == 0);
+    widget("mPnlpriceSP").setVisible(row_.rebate != 0);
     addGoods();
-    addPrice();
+    row_.rebate == 0 ? addFullPrice() : addRebate();
     addLimit();
     addTime();
     addBuying();
@@ -137,22 +125,27 @@ void MallItems::addGoods()
     put("mPnlitem", make<UIRewardItemNode>(RewardVO{.type = row_.itemType, .value = row_.itemId}));
 }
 
-void MallItems::addPrice()
+void MallItems::addFullPrice()
 {
-    if (row_.rebate == 0) return addPrice("mPnlprice", row_.fullPrice);
-    addPrice("mPnlprice_SP", row_.rebatePrice);
+    constexpr const char* kPanel = "mPnlprice";
+    if (row_.currency == Currency::item)
+        centre({label(kPanel, priceInItems(row_.currencyItem, row_.fullPrice), {.color = kInk})});
+    else if (row_.currency == Currency::silver || row_.currency == Currency::gold)
+        centre({picture(kPanel, coinOf(row_.currency)),
+                label(kPanel, Util::numberSimplification("", row_.fullPrice), {.color = kInk})});
+}
+
+void MallItems::addRebate()
+{
     auto* full = label("mPnlprice_OP", Util::numberSimplification(text(kFullPrice), row_.fullPrice),
                        {.color = kInk, .fontSize = 8, .anchor = kMiddle});
     full->add(make<Line>(1.5f, full->size().width, kBlack), {0, full->size().height / 2});
-}
-
-void MallItems::addPrice(const char* panel, uint32_t amount)
-{
-    if (row_.currency == Currency::item)
-        centre({label(panel, formatText("%s *%u", itemName(row_.currencyItem), amount), {.color = kInk})});
-    else if (row_.currency == Currency::silver || row_.currency == Currency::gold)
-        centre({picture(panel, row_.currency == Currency::silver ? "copper" : "mallGold"),
-                label(panel, Util::numberSimplification("", amount), {.color = kInk})});
+    if (row_.currency == Currency::item) {
+        label("mPnlicon_SP", priceInItems(row_.currencyItem, row_.rebatePrice), {.color = kInk});
+    } else {
+        picture("mPnlicon_SP", coinOf(row_.currency));
+        label("mPnlprice_SP", Util::numberSimplification("", row_.rebatePrice), {.color = kInk});
+    }
 }
 
 void MallItems::addLimit()
@@ -180,7 +173,7 @@ void MallItems::addBuying()
     } else if (const std::string reason = reasonAgainst(goods_); !reason.empty()) {
         label(kPanel, reason, kReason);
     } else if (row_.condition <= Condition::thirdCountdown) {
-        const auto left = [this] { return goods_.secondsLeft(startCountdownOf(row_.condition)); };
+        const auto left = [this] { return goods_.secondsLeft(row_.stateOfCondition()); };
         auto* buying = button(kPanel, text(kBuy), [this] { buy(); }, {.style = ButtonStyle::vip, .waitsFor = MallData::kBuy});
         buying->setName(formatText("buy%u", goods_.id));
         showIf(buying, [left] { return left() == 0; });
@@ -190,13 +183,14 @@ void MallItems::addBuying()
 
 void MallItems::buy() const
 {
-    const bool isSilver = row_.currency == Currency::silver, isItem = row_.currency == Currency::item;
-    const std::string currency = isItem ? itemName(row_.currencyItem) : text(isSilver ? kSilver : kGold);
-    spendGold(AlertGoldType::buyGoods, {row_.name, row_.price(), currency,
-                                        isSilver ? 1
-                                        : isItem ? 2
-                                                 : 0,
-                                        row_.sheet, row_.id, row_.referenceId()});
+    enum MoneyKind { inGold, inSilver, inItems };  // as the question numbers them
+    const auto ask = [this](const std::string& currency, MoneyKind kind) {
+        spendGold(AlertGoldType::buyGoods,
+                  {row_.name, row_.price(), currency, int(kind), row_.sheet, row_.id, row_.referenceId()});
+    };
+    if (row_.currency == Currency::item) return ask(g_ItemTemplateMgr.nameOf(row_.currencyItem), inItems);
+    if (row_.currency == Currency::silver) return ask(text(kSilver), inSilver);
+    ask(text(kGold), inGold);
 }
 
 }  // namespace zav

@@ -16,8 +16,8 @@ public:
 
 private:
     void addGoods();
-    void addPrice();
-    void addPrice(const char* panel, uint32_t amount);
+    void addFullPrice();
+    void addRebate();
     void addLimit();
     void addTime();
     void addBuying();

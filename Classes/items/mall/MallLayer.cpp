@@ -35,9 +35,8 @@ void MallLayer::open()
 MallLayer::MallLayer() : LiveWindow(0)
 {
     setCovers(Covers::screen);
-    for (const char* sheet : {"gamstone", "VipRights"}) useSheet(sheet);  // goods may be pictured from either
     countAsWindow();
-    useSheet("mall");
+    for (const char* sheet : {"mall", "gamstone", "VipRights"}) useSheet(sheet);  // goods may be pictured from any
     add(make<ColorLayer>(kBlack, 100));
     Widget& form = layOut("UIStudio/Mall_form.ExportJson");
     form.setPosition(director().center() - form.size().center());
@@ -94,7 +93,7 @@ void MallLayer::setSheetItems(uint16_t chosen)
         tab->setButtonSelected(sheet == chosen);
         tab->setColor(sheet == chosen ? kWhite : kGray);
     }
-    widget("mCheckgroup").setVisible(chosen == kFilteredSheet);
+    for (const char* name : {"mCheckgroup", "mChkpack", "Txtpack@"}) widget(name).setVisible(chosen == kFilteredSheet);
     if (g_MallData.sheetsWithNews.erase(chosen) > 0) post(kMallSheetSeen, chosen);
     ShowInstrestMark();
     arrangeGoods();

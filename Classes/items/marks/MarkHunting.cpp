@@ -19,32 +19,30 @@ namespace {
 
 enum : uint16_t { kBag = 110, kHosts = 112, kDraw, kPickUp, kSell, kOneKeyHunt, kPickUpAll, kSellAll };
 
-constexpr uint16_t kNoRoom = 1543;  // a result
-constexpr int kHuntBagFull = 12551, kLastHostLit = 12559;
+constexpr uint16_t kNoRoom = 1543, kNoSilver = 1544, kReachedLastHost = 1551;  // results
+constexpr int kTooLittleSilver = 1002, kHuntBagFull = 12551, kLastHostLit = 12559, kHuntDone = 12561;
 
 constexpr ResultToast kToasts[] = {
     {kDraw, kNoRoom, kHuntBagFull},
-    {kDraw, 1544, 1002},
-    {kPickUp, 1545, 12560},
-    {kPickUpAll, 1545, 5047},
-    {kOneKeyHunt, 1556, 12562},
-    {kOneKeyHunt, 1557, 12563},
-    {MarkHunting::kCallUp, 1552, 1006},
-    {MarkHunting::kCallUp, 1553, 12576},
-    {MarkHunting::kCallUp, 1554, 12577},
-    {MarkHunting::kCallUp, 1555, 12578},
+    {kDraw, kNoSilver, kTooLittleSilver},
+    {kPickUp, 1545, 12560},               // the mark bag is full
+    {kPickUpAll, 1545, 5047},             // the mark bag is full
+    {kOneKeyHunt, 1556, 12562},           // not open yet
+    {kOneKeyHunt, 1557, 12563},           // no more today
+    {MarkHunting::kCallUp, 1552, 1006},   // gold
+    {MarkHunting::kCallUp, 1553, 12576},  // VIP level
+    {MarkHunting::kCallUp, 1554, 12577},  // no more today
+    {MarkHunting::kCallUp, 1555, 12578},  // lit already
 };
 // Why a one-key hunt stopped; told after its draws were shown.
 constexpr ResultToast kOutcomes[] = {
-    {kOneKeyHunt, 0, 12561, kNewsIcon},
+    {kOneKeyHunt, 0, kHuntDone, kNewsIcon},
     {kOneKeyHunt, kNoRoom, kHuntBagFull},
-    {kOneKeyHunt, 1544, 1002},
-    {kOneKeyHunt, 1551, kLastHostLit, kNewsIcon},
+    {kOneKeyHunt, kNoSilver, kTooLittleSilver},
+    {kOneKeyHunt, kReachedLastHost, kLastHostLit, kNewsIcon},
 };
 
 bool isRefused(PacketReader& in, uint16_t code) { return toastResult(kToasts, code, in.result()); }
-
-bool isFragment(const Player_Mark& mark) { return mark.config() && mark.config()->kind == MarkKind::fragment; }
 
 }  // namespace
 
@@ -260,7 +258,7 @@ void MarkHunting::OnPickupFateRet(PacketReader& in)
     const uint64_t uid = in.u64();
     const Player_Mark* drawn = FindMarkInTmpBag(uid);
     if (!drawn) return;
-    if (isFragment(*drawn)) {
+    if (g_MarkTemplateMgr.isFragment(drawn->markId)) {
         g_PlayerMarksManager.setFragments(in.u32());
     } else {
         Player_Mark mark = Player_Mark::readListed(uid, in);
@@ -289,7 +287,7 @@ void MarkHunting::OnOncePickupFateRet(PacketReader& in)
         RemoveFromTmpBag(move.uid, kMarkPickedUp);
     }
     for (const Player_Mark& mark : std::vector(bag_))
-        if (isFragment(mark)) RemoveFromTmpBag(mark.uid, kMarkPickedUp);
+        if (g_MarkTemplateMgr.isFragment(mark.markId)) RemoveFromTmpBag(mark.uid, kMarkPickedUp);
     g_PlayerMarksManager.setFragments(fragments);
     engine::post(kHuntChanged);
     engine::post(kMarksChanged);

@@ -41,9 +41,18 @@ constexpr int kExtensionBagFull = 12548, kNoFreeSlot = 12549, kGroupIsWorn = 125
 constexpr int kLogPutAside = 12569, kLogWorn = 12571, kLogTakenOff = 12573, kLogDestroyed = 12574, kNoLog = 0;
 
 constexpr ResultToast kToasts[] = {
-    {kWear, 1549, 3023},      {kWear, 1550, 12570},    {kWear, 1850, 12572},    {kPutAside, 1549, 3023},
-    {kPutAside, 1550, 12570}, {kTakeOff, 1525, 5047},  {kTakeBack, 1525, 5047}, {kMerge, 1559, 12575},
-    {kAnyCode, 1546, 12566},  {kAnyCode, 1547, 12567}, {kAnyCode, 1548, 12568}, {kAnyCode, 1925, 1002},
+    {kWear, 1549, 3023},                           // the slot is closed
+    {kWear, 1550, 12570},                          // or taken
+    {kWear, 1850, 12572},                          // one of its group is worn
+    {kPutAside, 1549, 3023},                       // the slot is closed
+    {kPutAside, 1550, 12570},                      // or taken
+    {kTakeOff, 1525, 5047},                        // the bag is full
+    {kTakeBack, 1525, 5047},                       // the bag is full
+    {kMerge, 1559, 12575},                         // not these two
+    {PlayerMarksManager::kExchange, 1546, 12566},  // fragments
+    {PlayerMarksManager::kExchange, 1547, 12567},  // level
+    {PlayerMarksManager::kExchange, 1548, 12568},  // the bag is full
+    {PlayerMarksManager::kExchange, 1925, 1002},   // silver
 };
 
 bool isRefused(PacketReader& in, uint16_t code) { return toastResult(kToasts, code, in.result()); }

@@ -95,7 +95,7 @@ void UIMarkExchange::open()
     if (!live()) PopUpManager::addPopUp(make<UIMarkExchange>());
 }
 
-UIMarkExchange::UIMarkExchange() : LiveWindow({460, 280}, text(kTitle), {.panel = "Lvl3Bk"})
+UIMarkExchange::UIMarkExchange() : LiveWindow({460, 280}, text(kTitle), {.panel = "Lvl3Bk", .offset = {0, -16}})
 {
     pictureButton({440, 260}, "UIWndClose", "UIWndClose_touched", [this] { close(); })->setName("close");
     put({kArea.left(), 246}, make<MoneyBar>(std::vector{fragmentsPurse()}));

@@ -88,7 +88,7 @@ UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground)), background_(hol
     put({8, 293}, make<MoneyBar>(std::vector{gold, Purse::silver(), fragmentsPurse()}));
     button({400, 303}, text(kExchange), UIMarkExchange::open);
 
-    box({8, 170, 464, 116}, "PropertyBk")->setOpacity(170);
+    box({8, 170, 464, 116}, "PropertyBk")->setOpacity(230);
     box({8, 14, 464, 120}, "PropertyBk")->setOpacity(204);
     box({11, kStripY - 10, 458, 20}, "GradinetBG_2")->setOpacity(200);
     float x = -20;

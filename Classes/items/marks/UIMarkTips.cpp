@@ -1,11 +1,8 @@
 #include "items/marks/UIMarkTips.h"
 
-#include "Components/pictures/UIImage2.h"
 #include "Components/pictures/UIMarkSlot.h"
 #include "Components/texts/UIStatic.h"
-#include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Director.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 
@@ -71,22 +68,7 @@ UIMarkTips::UIMarkTips(const Lines& lines)
         y += height;
     }
     setSize(lines.empty() ? kEmpty : Size{right + kMargin, y + kMargin});
-    add(make<UIScale9Image>(getUISpriteFrame("TipsBk"), size()), -1);
-    takeTouches(-1, false);  // before the windows, which swallow
-}
-
-void UIMarkTips::hangFrom(Point world)
-{
-    const Size screen = director().size();
-    const Point corner{std::max(0.f, std::min(world.x, screen.width - size().width)),
-                       std::max(0.f, std::min(world.y, screen.height) - size().height)};
-    setPosition(parent()->fromWorld(corner));
-}
-
-bool UIMarkTips::touchBegan(const Touch& touch)
-{
-    if (!holds(touch.position)) close();
-    return false;
+    box({{}, size()}, "TipsBk")->setZ(-1);
 }
 
 }  // namespace zav

@@ -1,8 +1,8 @@
 #pragma once
-// The small box that describes a mark. A touch outside removes it and goes on to what lies there.
+// The small box that describes a mark.
 //
 //     add(UIMarkTips::ofKind(markId))->hangFrom(touch.position);
-#include "engine/scene/Scene.h"
+#include "Components/windows/HangingTip.h"
 
 #include <cstdint>
 #include <string>
@@ -10,7 +10,7 @@
 
 namespace zav {
 
-class UIMarkTips : public engine::Layer {
+class UIMarkTips : public HangingTip {
 public:
     struct Words {
         std::string text;
@@ -23,11 +23,6 @@ public:
     static engine::Ref<UIMarkTips> ofKind(uint32_t markId, engine::Color nameColor = engine::kWhite);
     static engine::Ref<UIMarkTips> ofOwned(uint64_t uid);  // with its experience and what is still locked
     explicit UIMarkTips(const Lines& lines);
-
-    void hangFrom(engine::Point world);  // by its upper left corner, as far as the screen lets it; once it has a parent
-    void close() { removeSelf(); }
-
-    bool touchBegan(const engine::Touch& touch) override;
 };
 
 }  // namespace zav

@@ -14,7 +14,11 @@ MystShop g_MystShop;
 namespace {
 constexpr uint16_t kGoods = 201, kNewRecord = 207, kAskRecords = 208, kRecords = 209, kAskGoods = 210;
 constexpr size_t kMostRecords = 40;
-constexpr ResultToast kRefreshRefusals[] = {{kAnyCode, 1567, 12535}, {kAnyCode, 1568, 12536}, {kAnyCode, 1565, 1006}};
+constexpr ResultToast kRefreshRefusals[] = {
+    {MystShop::kRefresh, 1565, 1006},   // gold
+    {MystShop::kRefresh, 1567, 12535},  // no more today
+    {MystShop::kRefresh, 1568, 12536},  // VIP level
+};
 }  // namespace
 
 PurchaseRecord PurchaseRecord::read(PacketReader& in) { return {.buyer = in.text(), .itemId = in.u32()}; }

@@ -14,8 +14,8 @@ namespace {
 constexpr uint64_t kBuyPause = 300;  // milliseconds
 constexpr uint16_t kLimitReached = 1860;
 constexpr int kDailyLimit = 12531, kTotalLimit = 12532;
-constexpr ResultToast kShadowPillRefusals[] = {{kAnyCode, 2050, 12533}, {kAnyCode, 2051, 12534}};
-constexpr ResultToast kBuyBackRefusals[] = {{kAnyCode, 1563, 12528}, {kAnyCode, 1564, 1002}};
+constexpr ResultToast kShadowPillRefusals[] = {{kAnyCode, 2050, 12533}, {kAnyCode, 2051, 12534}};  // pills; a condition
+constexpr ResultToast kBuyBackRefusals[] = {{kAnyCode, 1563, 12528}, {kAnyCode, 1564, 1002}};      // room; silver
 }  // namespace
 
 const Player_Item* PlayerShop::GetRebuyItemByUId(uint64_t uid) const

@@ -23,7 +23,11 @@ struct Purchase {
 
 // Why a purchase is refused, at the merchant's too.
 inline constexpr ResultToast kPurchaseRefusals[] = {
-    {kAnyCode, 1562, 12529}, {kAnyCode, 1563, 12528}, {kAnyCode, 1564, 1002}, {kAnyCode, 1565, 1006}, {kAnyCode, 1566, 12530},
+    {kAnyCode, 1562, 12529},  // no such goods
+    {kAnyCode, 1563, 12528},  // the bag is full
+    {kAnyCode, 1564, 1002},   // silver
+    {kAnyCode, 1565, 1006},   // gold
+    {kAnyCode, 1566, 12530},  // the items to pay with
 };
 
 class PlayerShop {

@@ -1,9 +1,9 @@
 // The bag: looking, wearing, tidying, using, composing and strengthening; the shops and the merchant.
-#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/items/bagHands.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/guideSteps.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Touch.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
@@ -22,7 +22,7 @@ using namespace zav;
 namespace {
 
 enum BodySlot { weapon, helmet, armour, charm, ring, boots };
-enum NpcFunction { shopByType = 2, merchant = 3, activityShop = 10 };
+constexpr uint32_t kSmith = 1002, kHealer = 1003, kMerchant = 1005;  // NPCs
 
 const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
@@ -39,13 +39,6 @@ void swipeLeft(Tour& tour, Point from)
 {
     tour.drag(from, from - Point{80, 0}, 0.2f);
     tour.turn(0.2f);
-}
-
-void talkTo(Tour& tour, NpcFunction function, uint32_t parameter = 0)
-{
-    tour.expect(runNpcFunction(function, parameter) == Dialogue::closes, "the dialogue makes way for the shop");
-    tour.expect(runNpcFunction(function, parameter) == Dialogue::stays, "the shop opens only once");
-    tour.settle();
 }
 
 // --- the bag
@@ -72,6 +65,7 @@ void wearing(Tour& tour)
 
     carry(tour, slotOf(tour, 2502), tour.at("body 4"));
     tour.expect(worn(tour, ring).id == 2502, "a ring that is carried to its slot is worn");
+    tour.pass(4);  // the new fighting power has floated away
     tour.tap("body 2");
     tour.see("赤鳞甲 (+11)");
     tour.picture("what is worn");
@@ -152,6 +146,7 @@ void gifts(Tour& tour)
     tour.doubleTap(slotOf(tour, 1001));
     tour.see("经验×120");
     tour.tap("确定");
+    tour.pass(4);  // the new level has floated away
     tour.open("gift result");
     tour.see(text(12515));
     tour.picture("the reward of an activity");
@@ -249,7 +244,7 @@ void sellAndBuyBack(Tour& tour, ShopKind kind, uint32_t shopId)
 void smith(Tour& tour)
 {
     tour.enterAsVeteran([](sandbox::Role& role) { role.silver = 850; });
-    talkTo(tour, shopByType, 1);
+    chooseAt(tour, kSmith, "购买装备");
     tour.doubleTap("buy 木剑");
     tour.expectSent(request(202).u8(0).u32(1).u32(2102));
     tour.seeToast(text(12527));
@@ -283,7 +278,7 @@ void smith(Tour& tour)
 void otherShops(Tour& tour)
 {
     tour.enterAsVeteran();
-    talkTo(tour, activityShop, 1);
+    chooseAt(tour, kHealer, "逛逛庙会");
     tour.see("沙金 5");
     tour.picture("the fair");
     tour.tap("buy 金叶子");
@@ -298,7 +293,7 @@ void otherShops(Tour& tour)
     tour.tap("close");
     tour.settle();
 
-    talkTo(tour, shopByType, 4);
+    chooseAt(tour, kMerchant, "用影丸兑换");
     tour.see("每日限购3个");
     tour.picture("for shadow pills");
     tour.tap("buy 赤火秘药");
@@ -314,7 +309,7 @@ void otherShops(Tour& tour)
 void mysteriousMerchant(Tour& tour)
 {
     tour.enterAsVeteran();
-    talkTo(tour, merchant);
+    chooseAt(tour, kMerchant, "看看货物");
     tour.expectSent(208);
     tour.expectSent(210);
     tour.see("[山间客] ");
@@ -344,7 +339,7 @@ void mysteriousMerchant(Tour& tour)
     tour.command("skip 7180");
     tour.tap("close");
     tour.settle();
-    talkTo(tour, merchant);
+    chooseAt(tour, kMerchant, "看看货物");
     tour.seePart("00:00:1");
     tour.expectSent(210);
     tour.pass(25);

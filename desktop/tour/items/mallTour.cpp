@@ -72,8 +72,29 @@ void mall(Tour& tour)
     tour.seeNo("换购");
 }
 
+void conditions(Tour& tour)
+{
+    tour.enterAsVeteran();
+    pressButton(tour, MainButton::mall);
+    tour.tap("福利");
+    for (const char* reason : {"限30级及以下", "00:15:00后开售", "2天后开售"}) tour.see(reason);
+    for (const char* button : {"buy302", "buy303", "buy304"}) tour.seeNo(button);
+    tour.picture("for members, beginners and those who wait");
+    buy(tour, 3, 301);
+    tour.pass(900);
+    buy(tour, 3, 303);
+    tour.tap("mBtnexit");
+
+    tour.command("skip 189080");
+    pressButton(tour, MainButton::mall);
+    tour.tap("福利");
+    tour.seeNo("buy304");
+    tour.pass(20);
+    buy(tour, 3, 304);
+}
+
 }  // namespace
 
-TourParts mallParts() { return {{"items-mall", mall}}; }
+TourParts mallParts() { return {{"items-mall", mall}, {"items-mall-conditions", conditions}}; }
 
 }  // namespace desktop

@@ -1,8 +1,8 @@
 // Marks: hunting them, exchanging fragments for them, wearing and merging them.
 #include "Components/questions/UIYesNoMsg.h"
-#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIMarkHunt.h"
@@ -16,6 +16,7 @@ using namespace zav;
 
 namespace {
 
+constexpr uint32_t kMarkMaster = 1006;
 const PlayerMarksManager& marks = g_PlayerMarksManager;
 
 uint64_t uidIn(Tour& tour, std::string_view cell) { return tour.see<MarkCell>(cell).uid(); }
@@ -118,7 +119,7 @@ void exchange(Tour& tour)
 void hunt(Tour& tour)
 {
     tour.enterAsVeteran();
-    runNpcFunction(4, 0);  // of the mark master
+    chooseAt(tour, kMarkMaster, "猎取咒印");
     huntByHand(tour);
     huntAtOnce(tour);
     exchange(tour);

@@ -1,7 +1,9 @@
 // Dungeon copies: clearing one for a task, sweeping, and the elite ones.
 #include "Components/lists/ScrollNumberPicker.h"
+#include "Components/questions/confirmations.h"
 #include "Components/windows/WindowFrame.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/StartLogin.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
@@ -64,6 +66,39 @@ void copyTask(Tour& tour)
     tour.see(getGuideDes(4));
     tour.tap("举手之劳");
     tour.see("activityPage");
+}
+
+void buyingVigour(Tour& tour)
+{
+    tour.enterAsVeteran([](sandbox::Role& role) {
+        role.vigour = 3;
+        role.vipLevel = 2;  // three purchases a day
+    });
+    const uint32_t gold = hero().gold;
+    TaskController::initTaskPathFind(8);
+    tour.waitFor("目标", 20);
+    tour.tap("购买");
+    tour.see("今日还可购买3次");
+    tour.picture("the offer");
+    tour.tap("取消");
+    tour.expectNotSent(520);
+    for (const char* price : {"20金币", "20金币", "45金币"}) {
+        tour.tap("购买");
+        tour.see(price);
+        tour.tap("确定");
+        tour.expectSent(520);
+        tour.seeToast(text(2142));
+    }
+    tour.seePart("体力 133 ");
+    tour.expect(hero().gold == gold - 85, "three purchases are paid");
+    tour.tap("购买");
+    tour.seeToast(text(2151));
+
+    tour.command("nextday");
+    StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::buyVigour, {}), true);
+    tour.doubleTap("购买");
+    tour.expectSent(520);
+    tour.expect(hero().gold == gold - 105, "a new day begins at the first price, and a double tap pays once");
 }
 
 void sweep(Tour& tour)
@@ -174,7 +209,11 @@ void rewardIcons(Tour& tour)
 
 TourParts dungeonsParts()
 {
-    return {{"map-reward-icons", rewardIcons}, {"map-copy-task", copyTask}, {"map-sweep", sweep}, {"map-elite", elite}};
+    return {{"map-reward-icons", rewardIcons},
+            {"map-copy-task", copyTask},
+            {"map-vigour", buyingVigour},
+            {"map-sweep", sweep},
+            {"map-elite", elite}};
 }
 
 }  // namespace desktop

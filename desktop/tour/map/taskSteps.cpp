@@ -11,6 +11,7 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/tasks/DialogPanel.h"
+#include "map/tasks/TaskController.h"
 #include "sandbox/server/Role.h"
 #include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/tasks.h"
@@ -35,6 +36,20 @@ void enterGuildTerritory(Tour& tour)
     tour.enterAsVeteran();
     tour.onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, kTerritory); });
     waitForMap(tour, kTerritory);
+}
+
+void talkTo(Tour& tour, uint32_t npcId)
+{
+    TaskController::walkToNPC(npcId);
+    tour.waitUntil(
+        "the hero talks to him", [] { return DialogPanel::live() != nullptr; }, 20);
+}
+
+void chooseAt(Tour& tour, uint32_t npcId, std::string_view entry)
+{
+    talkTo(tour, npcId);
+    tour.tap(entry);
+    tour.settle();
 }
 
 void followTaskIcon(Tour& tour)

@@ -4,11 +4,13 @@
 
 namespace desktop {
 
-void enterAtTask(Tour& tour, uint32_t taskId, int level);  // a new role in the first town, to whom it is offered
-void enterGuildTerritory(Tour& tour);                      // as the veteran
-void followTaskIcon(Tour& tour);                           // until the dialogue or the list of copies opens
-void fightThroughCopy(Tour& tour);                         // until its score shows
-void openChest(Tour& tour);                                // from the score on
+void enterAtTask(Tour& tour, uint32_t taskId, int level);           // a new role in the first town, to whom it is offered
+void enterGuildTerritory(Tour& tour);                               // as the veteran
+void talkTo(Tour& tour, uint32_t npcId);                            // walks to him, until his dialogue shows
+void chooseAt(Tour& tour, uint32_t npcId, std::string_view entry);  // and taps this entry of it
+void followTaskIcon(Tour& tour);                                    // until the dialogue or the list of copies opens
+void fightThroughCopy(Tour& tour);                                  // until its score shows
+void openChest(Tour& tour);                                         // from the score on
 void waitForMap(Tour& tour, uint32_t mapId);
 
 }  // namespace desktop

@@ -14,13 +14,6 @@ using namespace zav;
 
 namespace {
 
-void talkTo(Tour& tour, uint32_t npcId)
-{
-    TaskController::walkToNPC(npcId);
-    tour.waitUntil(
-        "the hero talks to him", [] { return DialogPanel::live() != nullptr; }, 20);
-}
-
 void firstTask(Tour& tour)
 {
     enterAtTask(tour, 1, 1);

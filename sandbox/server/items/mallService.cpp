@@ -1,7 +1,6 @@
-// The gold mall. Its countdowns begin with the role's first look and with every new day, which also frees the daily limits and
-// brings back what has ended.
+// The gold mall. Its countdowns begin with the role's first look. Every new day frees the daily limits, and brings back what
+// has ended for as long again.
 #include "items/mall/MallConfigData.h"
-#include "items/mall/MallData.h"
 #include "sandbox/server/items/items.h"
 #include "sandbox/server/items/marks.h"
 
@@ -11,7 +10,6 @@ namespace zav::sandbox {
 
 namespace {
 
-using Condition = MALLCONFIGDATA::Condition;
 using Currency = MALLCONFIGDATA::Currency;
 
 enum Result : uint16_t {
@@ -21,7 +19,6 @@ enum Result : uint16_t {
     bagFull = 6,
     usedUp = 8,
     noSuchGoods = 12,
-    notMet = 15,
     tooFewItems = 17
 };
 
@@ -29,9 +26,10 @@ constexpr uint8_t kDaily = 1;
 
 struct Mall {
     static constexpr const char* key = "mall";
-    int64_t openedAt = 0;            // when the countdowns began; 0: not yet
+    int64_t openedAt = 0;            // his first look; 0: not yet
+    int64_t stockedAt = 0;           // when the goods that end came
     std::map<uint32_t, int> bought;  // by goods: here its id is unique over all sheets
-    SAVED(openedAt, bought)
+    SAVED(openedAt, stockedAt, bought)
 };
 
 struct Goods : MALLCONFIGDATA {
@@ -45,12 +43,11 @@ std::vector<Goods> allGoods()
     return all;
 }
 
-uint32_t secondsLeft(Visit& visit, int of)
-{
-    return uint32_t(std::max<int64_t>(visit.kept<Mall>().openedAt + of - visit.now(), 0));
-}
+uint32_t secondsUntil(Visit& visit, int64_t time) { return uint32_t(std::max<int64_t>(time - visit.now(), 0)); }
 
-bool isOnSale(Visit& visit, const Goods& goods) { return goods.stays == 0 || secondsLeft(visit, goods.stays) > 0; }
+uint32_t untilEnd(Visit& visit, const Goods& goods) { return secondsUntil(visit, visit.kept<Mall>().stockedAt + goods.stays); }
+
+bool isOnSale(Visit& visit, const Goods& goods) { return goods.stays == 0 || untilEnd(visit, goods) > 0; }
 
 struct State {
     MallState kind;
@@ -60,16 +57,18 @@ struct State {
 // No goods of the table has both an end and a condition that needs a state.
 State stateOf(Visit& visit, const Goods& goods)
 {
-    if (goods.stays > 0) return {MallState::saleEnd, secondsLeft(visit, goods.stays)};
-    switch (goods.condition) {
-        case Condition::firstCountdown:
-            return {MallState::firstCountdown, secondsLeft(visit, std::stoi(goods.conditionText))};
-        case Condition::ownsItem:
-            return {MallState::needsItem, true};
-        case Condition::secondFlag:
-            return {MallState::secondFlag, visit.role().recharged > 0};
+    if (goods.stays > 0) return {MallState::saleEnd, untilEnd(visit, goods)};
+    switch (const MallState kind = goods.stateOfCondition()) {
+        case MallState::none:
+            return {kind, 0};
+        case MallState::needsItem:
+            return {kind, true};
+        case MallState::firstFlag:
+            return {kind, visit.role().guildId != 0};
+        case MallState::secondFlag:
+            return {kind, visit.role().recharged > 0};
         default:
-            return {MallState::none, 0};
+            return {kind, secondsUntil(visit, visit.kept<Mall>().openedAt + std::stoi(goods.conditionText))};
     }
 }
 
@@ -90,7 +89,8 @@ void writeBySheet(Request& out, const std::vector<Goods>& all, F writeOne)
 
 void list(PacketReader&, Visit& visit)
 {
-    if (visit.kept<Mall>().openedAt == 0) visit.kept<Mall>().openedAt = visit.now();
+    Mall& mall = visit.kept<Mall>();
+    if (mall.openedAt == 0) mall.openedAt = mall.stockedAt = visit.now();
     std::vector<Goods> all = allGoods();
     std::erase_if(all, [&](const Goods& goods) { return !isOnSale(visit, goods); });
     writeBySheet(visit.send(1017), all, [&](Request& out, const Goods& goods) { writeGoods(out, visit, goods); });
@@ -109,7 +109,7 @@ Result pay(Visit& visit, const Goods& goods)
     return visit.pay(&Role::gold, goods.price()) ? done : tooLittleGold;
 }
 
-// What the client can tell by itself, it is trusted with.
+// With the conditions the client is trusted.
 void buy(PacketReader& in, Visit& visit)
 {
     const uint16_t sheet = in.u16();
@@ -118,7 +118,6 @@ void buy(PacketReader& in, Visit& visit)
     if (goods == all.end() || goods->sheet != sheet || !isOnSale(visit, *goods)) return visit.refuse(1018, noSuchGoods);
     int& bought = visit.kept<Mall>().bought[goods->id];
     if (goods->isSoldOut(bought)) return visit.refuse(1018, usedUp);
-    if (goods->condition == Condition::firstCountdown && stateOf(visit, *goods).value > 0) return visit.refuse(1018, notMet);
     if (!hasRoom(visit.role(), *goods)) return visit.refuse(1018, bagFull);
     if (const Result result = pay(visit, *goods)) return visit.refuse(1018, result);
     visit.give(RewardType(goods->itemType), goods->pile, goods->itemId);
@@ -136,7 +135,7 @@ void beginDay(Visit& visit)
     for (const Goods& goods : freed) mall.bought.erase(goods.id);
     writeBySheet(visit.send(1020), freed, [](Request& out, const Goods& goods) { out.u32(goods.id).u16(goods.limit); });
 
-    mall.openedAt = visit.now();
+    mall.stockedAt = visit.now();
     visit.send(1019).u16(back.size()).list(back, [&](Request& out, const Goods& goods) {
         out.u16(goods.sheet);
         writeGoods(out, visit, goods);
