@@ -260,7 +260,7 @@ void followTheOwl(Tour& tour)
         tour.tap(text(kOk));
         tour.settle();
     }
-    tour.onServer([](sandbox::Visit& visit) { sandbox::postBulletin(visit, {.messageId = 162, .values = {"1", "1"}}); });
+    tour.onServer([](sandbox::Visit& visit) { sandbox::postBulletin(visit, {.messageId = 162, .values = {"1", "0"}}); });
     tour.tap("owl");
     tour.tap(text(1171));
 }
@@ -274,7 +274,7 @@ void asMember(Tour& tour)
     tour.see(text(12177));
     tour.seeNo(text(12172));
     tour.tap("help");
-    tour.see(text(12162) + ":");
+    tour.see(fortOf(3)->describe);
     tour.picture("what a hold is");
     tour.tap(Point{5, 5});
     tour.tap(text(kClose));
