@@ -1,5 +1,6 @@
 // Items and shops beyond their journeys: odd tables, odd replies, and a long run beside the practice server.
 #include "Components/questions/UIYesNoMsg.h"
+#include "activity/recharge/GiftsTipsLayer.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
@@ -275,12 +276,6 @@ TEST_F(Items, NothingIsBoughtThroughAWindowOrATip)
 TEST_F(Items, ATapOnAButtonClosesATipAndCounts)
 {
     open("item shop");
-    openTipOf(*this, 1801);
-    tap("buy 精铁");
-    EXPECT_FALSE(find<UIItemTips>());
-    expectSent(202);
-    waitOutToast();
-
     tap(at("buy 皮拳套") - Point{135, 0});
     see<UIShopItemTips>();
     tap("整理");
@@ -298,6 +293,26 @@ TEST_F(Items, ATouchThatTheGuideHoldsBackLeavesTheTipThatItPointsAt)
     tap("强化");
     tap("使用");
     expectSent(32);
+}
+
+TEST_F(Items, InAShopGiftsOpenAndASoldPackageShowsItsContents)
+{
+    open("activity shop");
+    openTipOf(*this, 1801);
+    tap("使用");
+    see("银币×2000");
+    tap("确定");
+
+    doubleTap(slotOf(*this, 1802));
+    tap(at("buy back 远行宝箱") - Point{135, 0});
+    see<GiftsTipsLayer>();
+}
+
+TEST_F(Items, TheActivityShopClosesWhenItsWaresChange)
+{
+    open("activity shop");
+    onServer([](Visit& visit) { visit.send(5012); });
+    seeNo("buy 金叶子");
 }
 
 TEST_F(Items, TheBuyBackPriceIsRedByWhatItShows)
