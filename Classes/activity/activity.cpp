@@ -3,6 +3,7 @@
 #include "activity/awards/AchievementConfig.h"
 #include "activity/daily/PromotionLayer.h"
 #include "activity/daily/PromotionRewardLayer.h"
+#include "activity/helper/HelperData.h"
 
 namespace zav {
 
@@ -11,6 +12,8 @@ void openArenaReward(engine::Node& parent)
     if (PromotionLayer::live() || PromotionRewardLayer::live()) return;
     parent.add(engine::make<PromotionRewardLayer>(ePromotionType::arenaReward), 100);
 }
+
+void askForDailyWelfare() { g_HelperData.CmdDailyWelfare(); }
 
 std::optional<std::string> achievementName(uint32_t id)
 {

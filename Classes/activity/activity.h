@@ -19,6 +19,7 @@ namespace zav {
 
 // --- daily welfare and achievements
 void openArenaReward(engine::Node& parent);  // where the rank reward is claimed; the parent is as large as the screen
+void askForDailyWelfare();                   // after something of it was claimed
 std::optional<std::string> achievementName(uint32_t id);
 
 // --- recharge and VIP

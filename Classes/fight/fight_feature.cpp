@@ -23,8 +23,10 @@ const Feature& fightFeature()
 {
     static const Feature feature{
         .name = "fight",
-        .packets = {route({1206}, [](NetPacket& p) { FCapacityController::getInstance()->protocolHandler(&p); }),
-                    route({1207}, [](NetPacket& p) { FightController::getInstance()->protocolHandlerToGetData(&p); })},
+        .packets = {route({FCapacityController::kAnalysis},
+                          [](NetPacket& p) { FCapacityController::getInstance()->protocolHandler(&p); }),
+                    route({FightController::kWeakestSystem},
+                          [](NetPacket& p) { FightController::getInstance()->protocolHandlerToGetData(&p); })},
         .tables = {{LoadStep::jumpconfig, "Config/jumpconfig.dat", [](auto& file) { return g_FightConfig.LoadConfig(file); }},
                    {LoadStep::onFirstUse, "Config/weaksystem.dat",
                     [](auto&) { return FCapacityController::getInstance()->loadingWeakSystemConfig(); }}},

@@ -142,6 +142,16 @@ TEST_F(Arena, LeavesTheFiguresAwayForItsSuccessor)
     EXPECT_TRUE(g_MapScene->getHeroView());
 }
 
+TEST_F(Arena, AClaimRenewsTheWelfareListThoughItsWindowHasClosed)
+{
+    timesSent(163);
+    ArenaData::CmdRewardOfArena();
+    seeToast(text(12386));
+    expectSent(163);
+    seeNo("arenabox");
+    seeNo("使用点金");
+}
+
 TEST_F(Arena, RefusalsAreToldAndChangeNothing)
 {
     struct Case {

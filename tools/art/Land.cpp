@@ -18,6 +18,7 @@ const std::map<std::string, Theme> kThemes = {
     {"autumn", {"#e39a62", "#fdeac0", "#c08a6c", "#b8743c", "#b98b48", "#e0bd82", "#d2622c", true, false, false, false}},
     {"snow", {"#8fb0d2", "#f3f1ee", "#b4c4d8", "#c9d6e2", "#e9eef3", "#cfd6de", "#5c8478", true, true, false, false}},
     {"dusk", {"#1b2244", "#5f5a86", "#3a4068", "#2e3a54", "#3c4c4a", "#6f6a62", "#2f5348", true, true, false, true}},
+    {"swamp", {"#1c3034", "#6a8a6c", "#34524c", "#2a4438", "#3a5238", "#6a6848", "#2c5a3e", false, false, false, true}},
     {"desert", {"#e6a45c", "#fdebc4", "#d89a66", "#cc8a50", "#e0b878", "#edd2a0", "#7f9a50", false, false, false, false}},
     {"cave", {"#1c1820", "#4a3a48", "#3a2f3c", "#4c3c44", "#6a5650", "#8a7264", "#5f7f8a", false, false, true, true}},
     {"arena", {"#3a2430", "#b0583c", "#6a3a3c", "#7a4a3a", "#b08a5c", "#d0a874", "#8a3a34", true, false, false, true}},

@@ -86,8 +86,7 @@ void PromotionRewardLayer::addArenaReward()
              text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)));
     button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.waitsFor = ArenaData::kReward});
     observe(this, kArenaRewardAnswered, [this](const Note& note) {
-        if (*note.get<int>() != 0) return removeSelf();
-        g_HelperData.CmdDailyWelfare();  // whose reply takes this window away
+        if (*note.get<int>() != 0) removeSelf();  // else the new welfare list takes it away
     });
 }
 

@@ -3,6 +3,7 @@
 #include "Components/questions/toastResult.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "Net/messages/BattleReport.h"
+#include "activity/activity.h"
 #include "engine/Host.h"
 #include "engine/base/Notifications.h"
 #include "fight/arena/ArenaLayer.h"
@@ -169,6 +170,7 @@ void ArenaData::OnRewardOfArenaInfo(PacketReader& in)
     if (!toastResult(kToasts, kReward, result)) {
         baseInfo.rewardTaken = true;
         baseInfo.rewardSeconds = secondsToNext;
+        askForDailyWelfare();
     }
     engine::post(kArenaRewardAnswered, int(result));
 }

@@ -167,10 +167,10 @@ void ArenaLayer::addTitle()
 void ArenaLayer::addHero()
 {
     if (const ConfigCreateRoleInfo* role = KWLoginServerDataProxy::getInstance()->getLoginInfo(hero().templateId))
-        put({4, 166}, make<UIImage2>(getIconSource(role->resourceId)));
-    constexpr float x = 92;
-    box({x - 4, 264, 84, 18}, "GradinetBG_2");
-    label({x + 38, 273}, [] { return hero().name; }, {.anchor = kCentred});
+        put({-2, 166}, make<UIImage2>(getIconSource(role->resourceId)));
+    constexpr float x = 94;
+    box({x - 6, 264, 84, 18}, "GradinetBG_2");
+    label({x + 36, 273}, [] { return hero().name; }, {.anchor = kCentred});
     label({x, 251}, [] { return text(kLevel, hero().level); }, {.color = 5});
     label({x, 234}, [] { return text(kPrestige) + " " + to_string(hero().shengwan); }, {.color = 5});
     label({x, 217}, [] { return text(kRank) + " " + to_string(info().rank); }, {.color = 5});

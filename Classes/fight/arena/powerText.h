@@ -1,11 +1,12 @@
 #pragma once
+// A fighting power as the arena's windows show it.
 #include "core/text/Language.h"
 
 #include <cstdint>
 
 namespace zav {
 
-// A fighting power as the arena's windows show it: in full, or from the given value on in ten thousands.
+// In full, or from the given value on in ten thousands.
 inline std::string powerText(uint32_t power, uint32_t shortFrom = 100'000)
 {
     constexpr int kTenThousands = 11017;

@@ -34,8 +34,15 @@ using namespace engine;
 namespace {
 
 constexpr int kPriority = -131;
-constexpr float kBeforeJumpingBack = 0.8f, kBeforeBuffs = 0.6f;  // seconds before a turn's end
 constexpr float kStrikingDistance = 50;
+
+// Seconds.
+constexpr float kBeforeFirstTurn = 0.1f, kUntilAttackSound = 0.5f;
+constexpr float kOfBuffsBefore = 1.1f, kOfBuffsAlone = 1;  // of those that take time: before an attack, in place of one
+constexpr float kBeforeJumpingBack = 0.8f;                 // before a turn's end
+
+// When the buffs of a turn of this length show.
+float buffsTime(float turn) { return turn < 1 ? std::min(0.1f, turn) : turn - 0.6f; }
 
 void playSound(const std::string& name)
 {
@@ -103,7 +110,7 @@ void Fight::resetFightView()
 
     isPlaying_ = true;
     turn_ = 0;
-    later(0.1f, [this] { playRound(); });
+    later(kBeforeFirstTurn, [this] { playRound(); });
 }
 
 void Fight::placeFighter(const Friends& fighter)
@@ -127,7 +134,7 @@ void Fight::playRound()
     setTimeScale(float(getFightSpeed()));
     totals_->removeAll();
     if (turn_ == report_.rounds.size()) return showFightResultPanel();
-    later(showFightBuff(round().buffsBefore) ? 1.1f : 0, [this] { playFight(); });
+    later(showFightBuff(round().buffsBefore) ? kOfBuffsBefore : 0, [this] { playFight(); });
 }
 
 void Fight::nextRound()
@@ -139,7 +146,7 @@ void Fight::nextRound()
 void Fight::playFight()
 {
     if (round().skillId == 0 || !FightTables::getSkillVO(round().skillId))
-        return later(showFightBuff(round().buffsAfter) ? 1 : 0, [this] { nextRound(); });
+        return later(showFightBuff(round().buffsAfter) ? kOfBuffsAlone : 0, [this] { nextRound(); });
     const ConfigSkillDisplayVO* skill = getSkillDisplayBySkillId(round().skillId);
     if (!skill) {
         showMessage("Error:null", "Error");
@@ -154,7 +161,7 @@ void Fight::playFight()
 void Fight::playFightRound(const ConfigSkillDisplayVO& skill)
 {
     const FightRound& turn = round();
-    later(0.5f, [&skill] { playSound(skill.attacksound); });
+    later(kUntilAttackSound, [&skill] { playSound(skill.attacksound); });
     if (Soldier* attacker = getSoldierByPos(turn.attackerSlot)) {
         if (skill.moveenable == 1) jump(*attacker, skill);
         attacker->playAttackEffect(skill.resourceid, skill.attackeffect);
@@ -164,10 +171,7 @@ void Fight::playFightRound(const ConfigSkillDisplayVO& skill)
     turnDamage_ = 0;
     for (const AttackResult& hit : turn.results) showHit(hit, skill);
     if (std::ranges::count(turn.results, kCriticalHit, &AttackResult::code) > 0)
-        later(firstHitTime(skill), [this] {
-            stage_->stopActions();
-            stage_->run(ShakeAction::createShake(0.2f, {15, 15}));
-        });
+        later(firstHitTime(skill), [this] { shakeView(); });
 
     float seconds = skill.actiontime;
     for (const Counter& counter : counters()) {
@@ -176,8 +180,14 @@ void Fight::playFightRound(const ConfigSkillDisplayVO& skill)
         later(seconds, [this, counter, answer] { strikeBack(counter, *answer); });
         seconds += answer->actiontime;
     }
-    later(seconds < 1 ? std::min(0.1f, seconds) : seconds - kBeforeBuffs, [this, &turn] { showFightBuff(turn.buffsAfter); });
+    later(buffsTime(seconds), [this, &turn] { showFightBuff(turn.buffsAfter); });
     later(seconds, [this] { nextRound(); });
+}
+
+void Fight::shakeView()
+{
+    stage_->stopActions();
+    stage_->run(ShakeAction::createShake(0.2f, {15, 15}));
 }
 
 void Fight::jump(Soldier& attacker, const ConfigSkillDisplayVO& skill)

@@ -46,6 +46,7 @@ private:
     void playRound();
     void playFight();
     void playFightRound(const ConfigSkillDisplayVO& skill);
+    void shakeView();
     void jump(Soldier& attacker, const ConfigSkillDisplayVO& skill);
     void showHit(const AttackResult& hit, const ConfigSkillDisplayVO& skill);
     std::vector<Counter> counters() const;

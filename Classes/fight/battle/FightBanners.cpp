@@ -33,14 +33,18 @@ Ref<Node> iconOf(const PVPBuff& buff, float scale)
 void showBuffTips(const PVPBuff& buff, Point at)
 {
     const auto tip = make<Form>(Size{70, 55});
-    tip->setPosition(3, -3);
+    tip->setPosition(6, -4);
     tip->label({0, 0}, buff.buffname, {.color = 9, .anchor = {0, 1}});
     tip->put({0, -20}, make<Shapes>())->line({0, 0}, {70, 0}, kYellow);
     tip->label({0, -25}, buff.buffdes, {.fontSize = 8, .anchor = {0, 1}, .wrapsAt = 70});
-    TipsManager::addTip(tip, at, {75, 60});
+    TipsManager::addTip(tip, at, {82, 60});
 }
 
 }  // namespace
+
+struct FightBanners::Widgets {  // of one banner
+    const char *name, *initiative, *level, *plate, *head, *buff;
+};
 
 FightBanners::FightBanners(const FightMsgVO& report, std::function<bool()> isPlaying) : isPlaying_(std::move(isPlaying))
 {
@@ -49,37 +53,41 @@ FightBanners::FightBanners(const FightMsgVO& report, std::function<bool()> isPla
     left.setPosition(0, size().height - left.size().height);
     right.setPosition(size().width - right.size().width, size().height - right.size().height);
 
-    const FightMsg& header = report.header;
-    const bool hasLeaders = leaderOf(report, header.attacker) && leaderOf(report, header.defender);
-    for (const FightSide* side : {&header.attacker, &header.defender}) {
-        const std::string prefix = side == &header.attacker ? "atk_" : "def_";
-        widget(prefix + "name").setText(side->name);
-        widget(prefix + "xian").setText(text(kInitiative, side->initiative));
-        if (!hasLeaders) continue;
-        showLeader(prefix, *leaderOf(report, *side));
-        showBuff(prefix, side->pvpBuffId);
-    }
+    const Friends *attacker = leaderOf(report, report.header.attacker), *defender = leaderOf(report, report.header.defender);
+    if (!attacker || !defender) attacker = defender = nullptr;  // both or neither
+    showSide({"atk_name", "atk_xian", "atk_level", "atk_zhiye_bg", "atk_avatar", "atk_icon"}, report.header.attacker, attacker);
+    showSide({"def_name", "def_xian", "def_level", "def_zhiye_bg", "def_avatar", "def_icon"}, report.header.defender, defender);
 }
 
-void FightBanners::showLeader(const std::string& prefix, const Friends& leader)
+void FightBanners::showSide(const Widgets& names, const FightSide& side, const Friends* leader)
 {
-    widget(prefix + "level").setText(formatText("Lv %d", leader.level));
+    widget(names.name).setText(side.name);
+    Widget& initiative = widget(names.initiative);
+    if (auto* letters = initiative.part<Label>()) letters->setFontSize(8);
+    initiative.setText(text(kInitiative, side.initiative));
+    if (!leader) return;
+    showLeader(names, *leader);
+    showBuff(names, side.pvpBuffId);
+}
+
+void FightBanners::showLeader(const Widgets& names, const Friends& leader)
+{
+    widget(names.level).setText(formatText("Lv %d", leader.level));
     const ConfigPartnerVO* partner = ConfigData::GetPartnerTpl(leader.templateId);
     if (!partner) return;
-    widget(prefix + "zhiye_bg").setPicture(formatText("fightResultAvatar_%d.png", partner->class_));
-    const std::string head = prefix + "avatar";
-    put(head.c_str(), make<Portrait>(partner->modelid, widget(head).size()));
+    widget(names.plate).setPicture(formatText("fightResultAvatar_%d.png", partner->class_));
+    put(names.head, make<Portrait>(partner->modelid, widget(names.head).size()));
 }
 
-void FightBanners::showBuff(const std::string& prefix, uint32_t buffId)
+void FightBanners::showBuff(const Widgets& names, uint32_t buffId)
 {
     const PVPBuff* buff = FightTables::getPVPBuff(buffId);
     if (!buff) return;
     const auto item = make<MenuItem>(iconOf(*buff, 1), iconOf(*buff, 1.1f), nullptr, [this, buff](MenuItem& icon) {
         if (isPlaying_()) showBuffTips(*buff, icon.toWorld({0, -4}));
     });
-    item->setName(prefix + "buff");
-    widget(prefix + "icon").add(make<Menu>(Menu::Items{item}), Point{});
+    item->setName(formatText("buff%u", buffId));
+    widget(names.buff).add(make<Menu>(Menu::Items{item}), Point{});
 }
 
 }  // namespace zav

@@ -13,8 +13,10 @@ public:
     FightBanners(const FightMsgVO& report, std::function<bool()> isPlaying);  // buffs explain themselves only meanwhile
 
 private:
-    void showLeader(const std::string& prefix, const Friends& leader);
-    void showBuff(const std::string& prefix, uint32_t buffId);
+    struct Widgets;
+    void showSide(const Widgets& names, const FightSide& side, const Friends* leader);
+    void showLeader(const Widgets& names, const Friends& leader);
+    void showBuff(const Widgets& names, uint32_t buffId);
 
     const std::function<bool()> isPlaying_;
 };

@@ -127,7 +127,10 @@ void FightController::planLoading(const Needs& needs)
     steps_.clear();
     for (const std::string& name : needs.sheets) {
         const auto take = [this, name] { fight_->hold(models_[name] = holdFigureSheet(name)); };
-        frames().hasSheet(getS_srcPlistPath(name)) ? take() : steps_.push_back(take);
+        if (frames().hasSheet(getS_srcPlistPath(name)))
+            take();
+        else
+            steps_.push_back(take);
     }
     for (const std::string& name : needs.sounds)
         if (sounds_.insert(name).second) steps_.push_back([name] { SoundController::getInstance()->preloadEffect(name); });
@@ -136,6 +139,7 @@ void FightController::planLoading(const Needs& needs)
         MapResourceManager::addRes(&background_);
         holdsBackground_ = true;
         fight_->initBaseView(background_);
+        if (g_MapScene) g_MapScene->showUnderBattle(false);
         LoaderManager::removeLoader();
     });
     steps_.push_back([this] {
@@ -216,6 +220,7 @@ void FightController::fightViewOnExitCallback()
     HttpDownloadManager::getInstance()->removeDelegate(this);
     unschedule(this);
     setTimeScale(1);
+    if (g_MapScene) g_MapScene->showUnderBattle(true);
     PChangeFightSpeed::send(PlayerDataProxy::getPlayer().fightSpeed);
 
     if (std::exchange(holdsBackground_, false)) MapResourceManager::removeRes(&background_);
@@ -242,7 +247,7 @@ void FightController::dispose()
 void FightController::sendWeakSystemProtocolForData()
 {
     log("FightController::sendWeakSystemProtocolForData");
-    request(1207).send();
+    request(kWeakestSystem).send();
 }
 
 void FightController::protocolHandlerToGetData(NetPacket* packet)

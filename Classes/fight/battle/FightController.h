@@ -1,7 +1,8 @@
 #pragma once
 // Battles are worked out by the server; the game only plays their reports. This is the one way to show one: it fetches and
 // loads all that the report needs, behind the loading overlay and a piece a frame, so that nothing is read while the battle
-// plays. One battle is shown at a time. However it ends, time runs at its normal speed again afterwards.
+// plays. One battle is shown at a time, and nothing under it. However it ends, the map shows again and time runs at its normal
+// speed.
 //
 // The modes do not call this, but g_MapScene->startFight(report, replay), and hear kExitFight when the battle has closed.
 #include "ResLoader/HttpDownloadManager.h"
@@ -33,6 +34,7 @@ public:
     void dispose();
 
     // --- the advice after a defeat
+    static constexpr uint16_t kWeakestSystem = 1207;
     static void sendWeakSystemProtocolForData();
     void protocolHandlerToGetData(NetPacket* packet);
     const WeakSystem& lowestWeakSystem() const { return weakest_; }

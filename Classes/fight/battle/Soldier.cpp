@@ -6,6 +6,7 @@
 #include "Components/texts/ShaderLabelFX.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/SoundController.h"
+#include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
@@ -244,8 +245,12 @@ void Soldier::showSection()
 {
     const int loss = sections_.front().loss;
     sections_.pop_front();
-    sections_.empty() ? unschedule(this, "section") : awaitSection();
-    if (sections_.empty() && sectionsTotal_ != 0) post(kLastSectionShown, FightParamVO{sectionsTotal_, facesLeft_});
+    if (!sections_.empty()) {
+        awaitSection();
+    } else {
+        unschedule(this, "section");
+        if (sectionsTotal_ != 0) post(kLastSectionShown, FightParamVO{sectionsTotal_, facesLeft_});
+    }
     showBooldChangeNumber(loss);
 }
 
@@ -253,10 +258,11 @@ void Soldier::playRedamageEffect(const std::vector<float>& sections, int loss)
 {
     if (loss == 0) return;
     const float seconds = sumOf(sections);
-    nameAndBar_->run(sequence(delay(seconds > 0 ? seconds : 0.1f), call([this, loss] {
-                                  showMarker(kThorns);
-                                  showBooldChangeNumber(loss);
-                              })));
+    const auto prick = [this, loss] {
+        showMarker(kThorns);
+        showBooldChangeNumber(loss);
+    };
+    nameAndBar_->run(sequence(delay(seconds > 0 ? seconds : 0.1f), call(prick)));  // his jumps stop his own actions
 }
 
 // --- hit points and mana
@@ -271,11 +277,10 @@ void Soldier::showBooldChangeNumber(int change)
     if (change < 0) playBody(reeling_);
 
     const bool isFatal = hitPoints_ == 0;
-    add(flyingNumber(change, facesLeft_,
-                     [this, isFatal] {
-                         if (isFatal) fadeAway();
-                     }),
-        Point{0, head_ + kOverHeadGap}, kNumbers);
+    const auto landed = [this, isFatal] {
+        if (isFatal) fadeAway();
+    };
+    add(flyingNumber(change, facesLeft_, landed), Point{0, head_ + kOverHeadGap}, kNumbers);
     if (isFatal) fall();
 }
 
@@ -304,9 +309,7 @@ bool Soldier::showBuff(const BufInfo& buff)
             showOnce(effect->singleeffectid, kOneShots);
             return false;
         case kApplyBuff:
-            applyBuff(buff);
-            buff.property1 == kBuffsShield ? showMarker(kAbsorbed) : void(showOnce(effect->singleeffectid, kOneShots));
-            return buff.property1 == kBuffsShield || valueOf(buff, kBuffsHitPoints);
+            return applyBuff(buff, *effect);
         case kRemoveBuff:
             if (Node* shown = lasting_[buff.buffId].get()) shown->removeSelf();
             return false;
@@ -315,13 +318,20 @@ bool Soldier::showBuff(const BufInfo& buff)
     }
 }
 
-void Soldier::applyBuff(const BufInfo& buff)
+bool Soldier::applyBuff(const BufInfo& buff, const BuffEffectVO& effect)
 {
-    showBooldChangeNumber(valueOf(buff, kBuffsHitPoints).value_or(0));
+    const std::optional<int> hitPoints = valueOf(buff, kBuffsHitPoints);
+    if (hitPoints) showBooldChangeNumber(*hitPoints);
     if (const std::optional<int> mana = valueOf(buff, kBuffsMana)) {
         changeMP(*mana);
         updateMpStatus();
     }
+    if (buff.property1 == kBuffsShield) {
+        showMarker(kAbsorbed);
+        return true;
+    }
+    showOnce(effect.singleeffectid, kOneShots);
+    return hitPoints.has_value();
 }
 
 void Soldier::addRepeatEffect(const BuffEffectVO& effect)
@@ -353,10 +363,13 @@ void Soldier::fadeAway()
 {
     nameAndBar_->setVisible(false);
     body_->setHightlight(false);  // it would not fade
-    body_->run(sequence(together(moveBy(1, {0, 20}), fadeOut(1)), call([this] {
-                            for (const Ref<Node>& child : children()) child->setVisible(false);
-                            if (Sprite* soul = leavesSoul_ ? showLooping("ninjiasoul", kBody) : nullptr) soul->setAnchor(kFeet);
-                        })));
+    body_->run(sequence(together(moveBy(1, {0, 20}), fadeOut(1)), call([this] { removeSoldier(); })));
+}
+
+void Soldier::removeSoldier()
+{
+    for (const Ref<Node>& child : children()) child->setVisible(false);
+    if (Sprite* soul = leavesSoul_ ? showLooping("ninjiasoul", kBody) : nullptr) soul->setAnchor(kFeet);
 }
 
 }  // namespace zav

@@ -69,10 +69,11 @@ private:
     void playSectionDamageEffect(const std::vector<float>& sections, int loss);
     void awaitSection();
     void showSection();
-    void applyBuff(const BufInfo& buff);
+    bool applyBuff(const BufInfo& buff, const BuffEffectVO& effect);
     void updateMpStatus();
     void fall();
     void fadeAway();
+    void removeSoldier();  // all but the soul that he may leave
 
     const Friends fighter_;
     const bool leavesSoul_;

@@ -17,8 +17,8 @@ SoldierInfoPanel::SoldierInfoPanel(const FightMsgVO& report, Soldier& soldier)
     : Form({140, 75}), soldier_(&soldier), slot_(soldier.slot())
 {
     const Friends& fighter = soldier.fighter();
-    box({0, -70, 140, 70}, "Lvl3Bk")->setOpacity(220);
-    label({8, -16}, text(kNameAndLevel, nameOf(report, fighter), fighter.level), kLine);
+    box({0, -72, 140, 72}, "Lvl3Bk")->setOpacity(220);
+    label({6, -17}, text(kNameAndLevel, nameOf(report, fighter), fighter.level), kLine);
     label({6, -33}, text(kHitPoints), kLine);
     label({6, -50}, text(kMana), kLine);
     label({6, -65}, text(kSkill), kLine);

@@ -60,8 +60,6 @@ const ConfigSkillDisplayVO* getSkillDisplayBySkillId(uint32_t skillId)
     return display;
 }
 
-std::string getFrameName(const std::string& key) { return key.substr(0, key.find(':')); }
-
 bool isNamed(const FightMsgVO& report, const Friends& fighter)
 {
     return sideLedBy(report, fighter) || report.getAidFriendInfo(fighter);

@@ -19,8 +19,6 @@ int slotDepth(int slot);
 const ConfigNpcModelVO* getConfigNpcModelVO(const FightMsgVO& report, const Friends& fighter);
 const ConfigSkillDisplayVO* getSkillDisplayBySkillId(uint32_t skillId);
 
-std::string getFrameName(const std::string& key);  // of the animation in a key's sheets: its first name
-
 bool isNamed(const FightMsgVO& report, const Friends& fighter);  // after a player: a leader, or one who was lent
 std::string nameOf(const FightMsgVO& report, const Friends& fighter);
 std::string getJuezhaoName(const FightMsgVO& report, const Friends& fighter);  // of his active skill

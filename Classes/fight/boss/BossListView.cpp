@@ -105,10 +105,14 @@ void BossListView::changeList()
     std::map<uint64_t, RankItem*> before = std::exchange(rows_, {});
     for (const RankInfo& line : info().ranks) {
         if (!hasRow(line) || rows_.contains(line.playerId)) continue;
-        if (auto known = before.extract(line.playerId))
-            (rows_[line.playerId] = known.mapped())->change(line);
-        else
-            (rows_[line.playerId] = add(make<RankItem>(line)))->playAddAction();
+        RankItem*& row = rows_[line.playerId];
+        if (const auto known = before.extract(line.playerId)) {
+            row = known.mapped();
+            row->change(line);
+        } else {
+            row = add(make<RankItem>(line));
+            row->playAddAction();
+        }
     }
     for (const auto& [player, row] : before) row->playRemoveAction();
 }

@@ -1,6 +1,7 @@
 #include "fight/guildboss/RFChallenge.h"
 
 #include "Components/buttons/LayerMenu.h"
+#include "Components/pictures/UIImage2.h"
 #include "Components/pictures/figures.h"
 #include "activity/activity.h"
 #include "engine/base/Log.h"
@@ -103,7 +104,7 @@ void RFChallenge::initBossHead()
     auto* loot = head->pictureButton({room.width - 26, room.height - 26}, "rfItemBG1", "",
                                      [this] { showGiftContents(selected_->loot); });
     loot->setName("loot");
-    loot->add(make<Sprite>("Icon/gift_004.png"), loot->size().center());
+    loot->add(make<UIImage2>(getIconSource("gift_004")), loot->size().center())->setAnchor({0.5f, 0.5f});
 
     keepFresh([this, name, loot, kill = &widget("m_spKillMark"), thisWeek = &widget("m_spThisWeekMark")] {
         name->setText(selected_ ? selected_->bossName() : "");

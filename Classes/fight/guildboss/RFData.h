@@ -13,12 +13,12 @@ namespace zav {
 class NetPacket;
 class PacketReader;
 
-inline constexpr std::string_view kGuildBossTold = "guild boss told",  // all anew, and the guild has a current boss
-    kGuildBossChanged = "guild boss changed",                          // period, hit points, ranking or attacks
-    kGuildBossSecondPassed = "guild boss second passed",
-                                  kGuildAuctionTold = "guild auction told",  // other items
-    kGuildAuctionChanged = "guild auction changed",                          // a price, or the contribution
-    kGuildAuctionOver = "guild auction over";
+inline constexpr std::string_view kGuildBossTold = "guild boss told";        // all anew, and the guild has a current boss
+inline constexpr std::string_view kGuildBossChanged = "guild boss changed";  // period, hit points, ranking or attacks
+inline constexpr std::string_view kGuildBossSecondPassed = "guild boss second passed";
+inline constexpr std::string_view kGuildAuctionTold = "guild auction told";        // other items
+inline constexpr std::string_view kGuildAuctionChanged = "guild auction changed";  // a price, or the contribution
+inline constexpr std::string_view kGuildAuctionOver = "guild auction over";
 
 enum class eRFAttack_Type : uint8_t { free, gold };
 

@@ -9,8 +9,8 @@ namespace zav {
 
 struct RebornCopyInfo;
 
-inline constexpr std::string_view kRebirthBonusesChanged = "Reborn_buff_change",  // the page's ProtocolRebirthGroupInfo
-    kRebirthPageLeaves = "RFightView_remove_tip";
+inline constexpr std::string_view kRebirthBonusesChanged = "Reborn_buff_change";  // the page's ProtocolRebirthGroupInfo
+inline constexpr std::string_view kRebirthPageLeaves = "RFightView_remove_tip";
 
 class RFightView : public LiveWindow<RFightView, RebirthPage> {
 public:

@@ -16,10 +16,15 @@ namespace {
 
 enum Currency : uint8_t { kSophistication = 1, kGold };
 
+constexpr int kNoChapter = 2343, kNoGroup = 2344, kNotBought = 2345, kNoRanking = 2346, kNoReward = 2347, kRewardTaken = 2348;
+
 constexpr ResultToast kToasts[] = {
-    {RebornController::kGroups, kAnyRefusal, 2343, 2},     {RebornController::kGroup, kAnyRefusal, 2344, 2},
-    {RebornController::kBuyBonus, kAnyRefusal, 2345, 2},   {RebornController::kRanking, kAnyRefusal, 2346, 2},
-    {RebornController::kStarReward, kAnyRefusal, 2347, 2}, {RebornController::kStarReward, 0, 2348, kNewsIcon},
+    {RebornController::kGroups, kAnyRefusal, kNoChapter, kNoGoldIcon},
+    {RebornController::kGroup, kAnyRefusal, kNoGroup, kNoGoldIcon},
+    {RebornController::kBuyBonus, kAnyRefusal, kNotBought, kNoGoldIcon},
+    {RebornController::kRanking, kAnyRefusal, kNoRanking, kNoGoldIcon},
+    {RebornController::kStarReward, kAnyRefusal, kNoReward, kNoGoldIcon},
+    {RebornController::kStarReward, 0, kRewardTaken, kNewsIcon},
 };
 
 bool isReopening = false;  // the window waits for the groups of its last chapter, and shows no chapters meanwhile

@@ -11,13 +11,13 @@ namespace zav {
 
 class NetPacket;
 
-inline constexpr std::string_view kRebirthStarsTold = "reborthview_baseinfo",  // ProtocolRebirthNumInfo
-    kRebirthChaptersTold = "reborthview_chapter_info",                         // the lists are in RebirthDataProxy
-    kRebirthGroupsTold = "reborthview_group_info",
-                                  kRebirthGroupTold = "reborthfightview_baseinfo",  // ProtocolRebirthGroupInfo
-    kRebirthBonusBought = "reborthfightview_addbuf",                                // the same, without battles
-    kRebirthRankingTold = "reborth_rank_info",                                      // ProtocolRankInfos
-    kRebirthRewardTaken = "reborth_reward_success";
+inline constexpr std::string_view kRebirthStarsTold = "reborthview_baseinfo";         // ProtocolRebirthNumInfo
+inline constexpr std::string_view kRebirthChaptersTold = "reborthview_chapter_info";  // the lists are in RebirthDataProxy
+inline constexpr std::string_view kRebirthGroupsTold = "reborthview_group_info";
+inline constexpr std::string_view kRebirthGroupTold = "reborthfightview_baseinfo";  // ProtocolRebirthGroupInfo
+inline constexpr std::string_view kRebirthBonusBought = "reborthfightview_addbuf";  // the same, without battles
+inline constexpr std::string_view kRebirthRankingTold = "reborth_rank_info";        // ProtocolRankInfos
+inline constexpr std::string_view kRebirthRewardTaken = "reborth_reward_success";
 
 struct RebirthStage {  // what is fought
     uint32_t chapterId = 0, groupId = 0;

@@ -62,6 +62,7 @@ void RebornPropTipView::setGold()
     widgetText("R_cost_label", [this] { return selected() ? text(kGoldPrice, *group_.priceOf(*selected())) : ""; });
     widgetText("R_cost_gold", [] { return Util::monetarySimplification(hero().gold) + text(kGold); });
     const auto buy = [this] {
+        if (!selected()) return;  // a new table has ended the sale
         if (hero().gold < *group_.priceOf(*selected())) return refuse(kTooLittleGold);
         RebornController::CmdBuyBonus(stage_, selected());
     };

@@ -44,7 +44,7 @@ bool FCapacityController::loadingWeakSystemConfig()
 void FCapacityController::sendProtocol()
 {
     log("FCapacityController::sendProtocol");
-    request(1206).send();
+    request(kAnalysis).send();
 }
 
 void FCapacityController::protocolHandler(NetPacket* packet)

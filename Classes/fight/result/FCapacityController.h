@@ -23,6 +23,7 @@ public:
     static FCapacityController* getInstance();  // reads the table when it is first asked for
     bool loadingWeakSystemConfig();
 
+    static constexpr uint16_t kAnalysis = 1206;
     static void sendProtocol();  // the reply opens the advisor
     void protocolHandler(NetPacket* packet);
     void clear();

@@ -1,6 +1,6 @@
 #include "fight/result/FightResultPanel.h"
 
-#include "Components/pictures/playFrames.h"
+#include "Components/pictures/figures.h"
 #include "Net/messages/BattleReport.h"
 #include "core/Feature.h"
 #include "core/config/RebornTables.h"
@@ -30,6 +30,7 @@ const Rect kPanel{-180, -98, 360, 202};
 constexpr float kBesideGuide = 42;  // the middle of what she leaves of the panel
 constexpr float kLeftOfTexts = kBesideGuide - 100;
 constexpr int kMostRows = 6;
+constexpr int kOtherMonsterFight = 2;  // a fight type that differs from kMonsterFight in nothing
 constexpr Point kCentred{0.5f, 0.5f};
 constexpr ColorStyle kBlackText = 1, kGreenText = 9;
 
@@ -37,7 +38,8 @@ bool isPlayer(const FightSide& side) { return std::to_string(side.id) == PlayerD
 bool isChallenge(int type) { return type == kArenaFight || type == kBossFight || type == kRobberyFight; }
 bool isAgainstMonsters(int type)
 {
-    return type == kMonsterFight || type == 2 || type == kStagedFight || type == kBlessedFight || type == kRebirthFight;
+    return type == kMonsterFight || type == kOtherMonsterFight || type == kStagedFight || type == kBlessedFight ||
+           type == kRebirthFight;
 }
 
 std::vector<RewardVO> rewardsOf(const FightMsgVO& report, std::initializer_list<RewardType> types)
@@ -102,9 +104,7 @@ void FightResultPanel::addHeadline(std::string_view frame)
 void FightResultPanel::addGuide(const std::string& girl)
 {
     useSheet(girl);
-    const Point at{kPanel.left() + 42, 2};
-    picture(at, girl + "_body");
-    playForever(put(at, make<Sprite>()), SpriteFrameManager::getFightFrames(girl + "_eye"), 0.0625f);
+    put({kPanel.left() + 42, 2}, blinkingFigure(girl));
 }
 
 void FightResultPanel::addButtons()

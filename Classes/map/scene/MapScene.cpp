@@ -52,6 +52,7 @@ namespace {
 constexpr int kVigourNotOpen = 2150, kNoPurchasesLeft = 2151;
 constexpr int kBuyVigourModule = 8;
 constexpr int kUsualVigourCost = 5;
+constexpr int kBattleDepth = 4;
 
 void takeAway(Weak<Node>& node)
 {
@@ -112,7 +113,7 @@ void MapScene::addLayers()
     modeLayer_ = add(make<Node>(), 1);
     mainUi_ = add(make<Node>(), 2);
     PopUpManager::initManager(add(make<ColorLayer>(kBlack, 0), 3));
-    battle_ = add(make<Node>(), 4);
+    battle_ = add(make<Node>(), kBattleDepth);
     plot_ = add(make<Node>(), 5);
     TarnwickUserMannager::getInstance()->setRootLayer(add(make<Node>(), 6));
     tips_ = add(make<Node>(), 7);
@@ -294,6 +295,12 @@ void MapScene::startFight(const FightMsgVO& report, bool replay) { battles_->sta
 void MapScene::showScorePanel(const MObect& result) { battles_->showScorePanel(result); }
 void MapScene::autoNPCFight() { battles_->autoNPCFight(); }
 void MapScene::removeBlockLine() { takeAway(blockLine_); }
+
+void MapScene::showUnderBattle(bool show)
+{
+    for (const Ref<Node>& layer : children())
+        if (layer->z() < kBattleDepth) layer->setVisible(show);
+}
 
 void MapScene::showBlockLine()
 {

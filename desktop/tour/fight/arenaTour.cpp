@@ -43,6 +43,24 @@ void seeRanking(Tour& tour)
     tour.expectNotSent(150);
 }
 
+void payForNoWait(Tour& tour)
+{
+    const uint32_t gold = hero().gold;
+    tour.pass(300);  // it gets cheaper
+    tour.tap("清除");
+    tour.picture("no more waiting");
+    tour.doubleTap("确定");
+    tour.expectSent(175);
+    tour.seeToast(text(12389));
+    tour.expect(hero().gold == gold - 2, "five minutes cost 2 gold");
+    tour.tap("challenge4");
+    tour.expectSent(153);
+    finishBattle(tour);
+    tour.see("清除");
+    tour.pass(600);
+    tour.seeNo("清除");
+}
+
 void arena(Tour& tour)
 {
     tour.enterAsVeteran();
@@ -54,7 +72,7 @@ void arena(Tour& tour)
 
     tour.doubleTap("challenge5");
     tour.expectSent(request(153).u32(5));
-    tour.tap("def_buff");
+    tour.tap("buff2");
     tour.see("势如破竹");
     tour.snapshot("the duel");
     tour.tap(Point{240, 200});
@@ -99,8 +117,7 @@ void arena(Tour& tour)
     tour.seePart("13:5");
     tour.picture("the reward is taken");
 
-    tour.pass(600);
-    tour.seeNo("清除");
+    payForNoWait(tour);
     tour.tap("布阵");
     tour.see<UIPhalanx>();
     tour.tap("UIWndClose");

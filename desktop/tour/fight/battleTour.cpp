@@ -62,6 +62,7 @@ void monster(Tour& tour)
     walkInto(tour, "竹林剑客");
     tour.see("我");
     tour.see("跳过(1)");
+    tour.seeNo("小秘书");  // nor anything else that lies under it
     tour.picture("before the first blow");
     catchSight(tour, "hitFist", 0.08f);
 
@@ -75,7 +76,7 @@ void monster(Tour& tour)
     tour.tap("x 1");
     tour.see("x 2");
     tour.waitUntil("the next turn plays fast", [] { return engine::timeScale() == 2; });
-    catchSight(tour, "ninjiasoul");
+    catchSight(tour, "ninjiasoul", 0.55f);
     tour.waitFor("winIcon", 60);
     tour.expect(engine::timeScale() == 1, "the result comes at normal speed");
     tour.see("经验: 5");
@@ -88,6 +89,7 @@ void monster(Tour& tour)
     tour.tap("leave battle");
     tour.expectSent(request(1012).u8(2));
     tour.expect(!isBattleShown() && engine::timeScale() == 1, "the map runs at normal speed");
+    tour.see("小秘书");
     const Point before = g_MapScene->getHeroView()->position();
     tour.tap(Point{400, 60});
     tour.turn(0.4f);
@@ -147,6 +149,8 @@ void skills(Tour& tour)
               {"hitShadow", 0.14f},
               {"bleed", 0.7f},
               {"Block_dun", 0.2f}});
+    fightWith({}, kBandits);
+    catchAll({{"FightBack_r", 0.4f}, {"thorn_l", 0.2f}});
 }
 
 void defeat(Tour& tour)
@@ -221,7 +225,7 @@ void players(Tour& tour)
     tour.see("晚舟");
     tour.see("Lv 48");
     tour.seeNo("skip");
-    tour.tap("def_buff");
+    tour.tap("buff3");
     tour.see("背水一战");
     tour.picture("banners and a buff");
     tour.tap(Point{240, 200});

@@ -3,6 +3,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"
@@ -53,12 +54,19 @@ void inspire(Tour& tour)
     tour.seeToast(text(4001));
 }
 
+void standByTheBoard(sandbox::Role& role) { role.x = 35; }
+
+void askTheBoard(Tour& tour, const std::string& entry)
+{
+    tour.tap("榜文先生");
+    tour.waitFor(entry);
+    tour.tap(entry);
+}
+
 void worldBoss(Tour& tour)
 {
-    tour.enterAsVeteran([](sandbox::Role& role) { role.x = 35; });
-    tour.tap("榜文先生");
-    tour.waitFor("讨伐赤炎巨蛙");
-    tour.tap("讨伐赤炎巨蛙");
+    tour.enterAsVeteran(standByTheBoard);
+    askTheBoard(tour, "讨伐寒潭巨蛙");
     tour.expectSent(request(11).u32(kSwamp).u32(1));
     waitForMap(tour, kSwamp);
     tour.see("???");
@@ -94,6 +102,13 @@ void worldBoss(Tour& tour)
     tour.seePart("精铁×1");
     tour.snapshot("what an attack has brought");
 
+    const uint32_t gold = hero().gold;
+    tour.tap("立即复活");
+    tour.doubleTap("确定");
+    tour.expectSent(175);
+    tour.expect(hero().gold == gold - 50, "the revival has cost what it said");
+    tour.waitUntil("he fights on by himself", [&] { return tour.timesSent(19) == 1; });
+
     tour.command("bosshp 100");
     tour.pass(30);
     tour.waitUntil(
@@ -109,10 +124,11 @@ void worldBoss(Tour& tour)
 
 void lostConnection(Tour& tour)
 {
-    tour.enterAsVeteran();
-    ArenaData::CmdBaseOfArenaInfo();
-    tour.see("竞技场");
-    g_bossFightController.start(101);
+    tour.enterAsVeteran(standByTheBoard);
+    tapTile(tour, eWorldActivityType::arena);
+    tour.see("英雄榜");
+    tour.tap("UIWndClose");
+    askTheBoard(tour, "讨伐岩石巨像");
     waitForMap(tour, 302);
     tour.see("Lv.35");
     tour.picture("the guild's boss");

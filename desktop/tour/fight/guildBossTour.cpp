@@ -50,7 +50,7 @@ void killTheBoss(Tour& tour)
 {
     tour.see("墓主(试炼-2)");
     tour.tap("boss4");
-    tour.seeNo("赤炎巨蛙");
+    tour.seeNo("寒潭巨蛙");
     attack(tour);
     tour.see(text(12629, 1));
     tour.see(Util::monetarySimplification(g_RFData.info().own.damage));

@@ -150,7 +150,7 @@ void rebirth(Tour& tour)
 void ranking(Tour& tour)
 {
     tour.enterAsVeteran();
-    tour.open("rebirth");
+    tapTile(tour, eWorldActivityType::rebirth);
     tour.tap(text(40005));
     tour.expectSent(request(1204).u8(kCommonRebirth));
     tour.expect(tour.at("南山樵夫").y > tour.at(hero().name).y && tour.at(hero().name).y > tour.at("灯下客").y,
