@@ -114,7 +114,7 @@ void StageRewardMainLayer::floatGains(const StageRewardTemplate& award)
 {
     std::vector<std::string> gains;
     for (const AwardPart& part : partsOf(award)) gains.push_back(formatText("%s +%s", part.name, part.amount));
-    floatRewards(*icons_->parent(), kButton, gains);
+    floatRewards(*icons_->parent(), kButton + Point{0, 50}, gains);  // clear of the next award's icons
 }
 
 std::optional<size_t> StageRewardMainLayer::first(AwardState state) const

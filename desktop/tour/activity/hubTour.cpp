@@ -136,6 +136,10 @@ void welfare(Tour& tour)
     tour.expectSent(520);
     tour.seeToast(text(2142));
     tour.see("购买体力（剩余3次）");
+    tour.command("setviplevel 0");
+    tour.tap("购买体力（已领完）");
+    tour.seeToast(text(2151));
+    tour.command("setviplevel 3");
 
     tour.tap("鲜花");
     tour.see<UIFlower>();

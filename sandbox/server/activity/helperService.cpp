@@ -46,12 +46,11 @@ std::vector<XmlRow> openTiles(Visit& visit, eHelpTabType tab)
 
 // --- activities
 
-// One that no service keeps can always be played: as a boss it is under way, as a war it takes bids.
-HubTile tileOf(Visit& visit, XmlRow row, eHelpTabType tab)
+// One that no service keeps can always be played: as a boss it is under way.
+HubTile tileOf(Visit& visit, XmlRow row)
 {
     if (const auto* tile = hookOf(&Service::tiles, row["typeid"])) return (*tile)(visit);
-    if (tab == eHelpTabType::guild) return {.id = 1, .count = 1, .limit = 3};
-    return {.id = row["Parameter"], .count = 3, .state = 1};
+    return {.id = row["Parameter"], .state = 1};
 }
 
 void listActivities(PacketReader& in, Visit& visit)
@@ -59,7 +58,7 @@ void listActivities(PacketReader& in, Visit& visit)
     const auto tab = eHelpTabType(in.u8());
     const std::vector<XmlRow> rows = openTiles(visit, tab);
     visit.send(170).u8(rows.size()).list(rows, [&](Request& out, XmlRow row) {
-        const HubTile tile = tileOf(visit, row, tab);
+        const HubTile tile = tileOf(visit, row);
         out.u8(row["typeid"]).u32(tile.id).u8(0).u8(tile.count).u8(tile.limit).u32(tile.time).u16(tile.state);
     });
 }
