@@ -65,8 +65,8 @@ RebirthView::RebirthView()
                Purse::shadowPills().changed}},
              105, 82);
     const Point bar{titleBar().left(), titleBar().center().y};
-    button(bar + Point{233, 0}, text(kRanking), unlessLocked([] { PopUpManager::addPopUp(make<RRankView>()); }));
-    button(bar + Point{326, 0}, text(kShop), unlessLocked([] { openShadowPillShop(); }));
+    button(bar + Point{243, 0}, text(kRanking), unlessLocked([] { PopUpManager::addPopUp(make<RRankView>()); }));
+    button(bar + Point{336, 0}, text(kShop), unlessLocked([] { openShadowPillShop(); }));
 
     layOut("UIStudio/h1_1.json").setPosition(5, 6);
     addStarReward();
