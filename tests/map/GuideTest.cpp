@@ -160,6 +160,24 @@ TEST_F(Guide, HoweverAnAnnouncementEndsTheNextModuleFollowsAndTheIconsComeBack)
     see(desktop::nameOf(MainButton::activity));
 }
 
+TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
+{
+    openModules({8, 21});
+    see("体力不足时可以购买");
+    goTo(kPlainCopy);
+    EXPECT_FALSE(GuideUI::live());
+    goTo(1);
+    see("体力不足时可以购买");
+    tap(kGround);
+    see("结交好友，互送鲜花");
+    tap(kGround);
+    turn(1.5f);
+
+    goTo(2);  // its icon has landed
+    EXPECT_FALSE(GuideUI::live() || isMasked());
+    see(desktop::nameOf(MainButton::activity));
+}
+
 // --- stories
 
 TEST_F(Guide, AStoryPlaysUntilItsCopyIsClearedAndLeavesNothingLoaded)

@@ -3,6 +3,7 @@
 
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow3.h"
+#include "Components/texts/UIEffectMoveUp.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
 #include "core/data/NativeUserData.h"
@@ -25,6 +26,7 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchScrollLayer.h"
+#include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
@@ -366,6 +368,17 @@ TEST_F(Map, EffectsOfOneFramePlayOneAfterTheOther)
     EXPECT_FALSE(sees("fightPower_-"));
     turn(0.2f);
     EXPECT_TRUE(sees("fightPower_-") && sees("hurt_-") && sees("hurt_3"));
+    turn(1.3f);  // both are near the end of their rise
+    EXPECT_GE(see("fightPower_+").toWorld({}).y - see("fightPower_-").toWorld({}).y, see("hurt_3").size().height);
+}
+
+TEST_F(Map, TheRewardsOfATaskRiseThoughEveryWindowCloses)
+{
+    post(kTaskRewarded, 1);
+    PopUpManager::removeAllPopUp();
+    see("银币+500");
+    turn(1.5f);
+    EXPECT_FALSE(find<UIEffectMoveUp>());
 }
 
 TEST_F(Map, TheWalkerOfTheWorldMapLeavesTheHeroAsHeIs)

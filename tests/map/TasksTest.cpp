@@ -2,10 +2,12 @@
 #include "Components/windows/UIWindow2.h"
 #include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
+#include "map/scene/MapScene.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 
 #include <gmock/gmock.h>
@@ -98,12 +100,26 @@ TEST_F(Tasks, ANewRouteReplacesTheOneThatRuns)
 TEST_F(Tasks, ARefusedChangeOfMapEndsTheRoute)
 {
     desktop::enterGuildTerritory(*this);
+    expectSent(11);
     server().beSilent();
     TaskController::initTaskPathFind(9);
     expectSent(11);
     ASSERT_TRUE(TaskController::getAutoRold());
     onServer([](Visit& visit) { visit.refuse(11, 1); });
     EXPECT_FALSE(TaskController::getAutoRold());
+}
+
+TEST_F(Tasks, ARouteEndsWhenTheHeroIsTakenOffIt)
+{
+    TaskController::walkToNPC(1008);
+    g_MapScene->prepareForCache();
+    g_MapScene->reductionCache();
+    EXPECT_FALSE(TaskController::getAutoRold());
+
+    TaskController::walkToNPC(1008);
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
+    desktop::waitForMap(*this, 401);
+    EXPECT_FALSE(TaskController::getAutoRold() || sees("searchroldicon"));
 }
 
 TEST_F(Tasks, TheNextRoleHasNeitherTheOldTasksNorTheOldRoute)

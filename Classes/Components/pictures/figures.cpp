@@ -50,10 +50,11 @@ Ref<Node> standingPicture(uint32_t modelId)
     return picture;
 }
 
-Ref<Node> blinkingFigure(const std::string& name)
+Ref<Node> blinkingFigure(const std::string& name, float secondsPerFrame)
 {
     auto body = make<Sprite>(getUISpriteFrame(name + "_body"));
-    playForever(body->add(make<Sprite>(), body->size().center()), SpriteFrameManager::getFightFrames(name + "_eye"), 1 / 16.f);
+    playForever(body->add(make<Sprite>(), body->size().center()), SpriteFrameManager::getFightFrames(name + "_eye"),
+                secondsPerFrame);
     return body;
 }
 

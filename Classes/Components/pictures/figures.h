@@ -13,7 +13,7 @@ engine::Ref<engine::Node> figureWithShadow(uint32_t modelId);  // its place is w
 engine::Ref<engine::Node> standingPicture(uint32_t modelId);   // all of him, still; its place is its middle
 
 // A guide, whose loaded sheet has the frames "NAME_body" and "NAME_eye_1" and so on. Her place is her middle.
-engine::Ref<engine::Node> blinkingFigure(const std::string& name);
+engine::Ref<engine::Node> blinkingFigure(const std::string& name, float secondsPerFrame = 1 / 16.f);
 
 // His portrait in a box, with "Lv.25" on its lower edge. Its place is its middle.
 class HeadWithLevel : public engine::Node {

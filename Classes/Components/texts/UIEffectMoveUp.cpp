@@ -48,6 +48,7 @@ UIEffectMoveUp::UIEffectMoveUp(const std::vector<RewardVO>& rewards)
     float width = 0;
     for (const RewardVO& reward : rewards) {
         auto* label = row->add(gainLabel(reward));
+        label->setOutline(1);  // it rises over the map
         label->setAnchor({0, 0});
         label->setPosition(width, 0);
         width += label->size().width + kGap;

@@ -155,10 +155,16 @@ void MainUiLayer::menuBottomCallBack(MainButton which)
 void MainUiLayer::startPlayNoviceBootstrap()
 {
     menu_->setUnfolded(false);  // the guide unfolds a copy of it
+    chat_->makeWay(true);
     icons_->setGuiding(true);
 }
 
-void MainUiLayer::finishPlayNoviceBootstrap() { icons_->setGuiding(false); }
+void MainUiLayer::finishPlayNoviceBootstrap()
+{
+    chat_->makeWay(menu_->isUnfolded());
+    icons_->setGuiding(false);
+}
+
 void MainUiLayer::setAchievementPos() { icons_->arrange(); }
 
 }  // namespace zav

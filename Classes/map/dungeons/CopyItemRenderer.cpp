@@ -49,7 +49,7 @@ CopyItemRenderer::CopyItemRenderer(const MapCopyVO& copy, int number, std::funct
 
 void CopyItemRenderer::addPicture(const ConfigCopyVO& row, int number)
 {
-    if (row.specialpicture >= 2) {
+    if (row.specialpicture >= kFirstCopyFace) {
         auto* head = put({0, 14}, make<Portrait>(row.specialpicture, Size{72, 44}));
         keepFresh([this, head] { head->setGray(isUsedUp()); });
     } else if (row.copytype == normalCopy) {

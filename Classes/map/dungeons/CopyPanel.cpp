@@ -82,7 +82,10 @@ void CopyPanel::createCopyList()
 {
     const std::vector<MapCopyVO>& copies = list_.copies;
     auto target = std::ranges::find(copies, targetCopy_, &MapCopyVO::copyId);
-    if (target == copies.end() && targetCopy_ != 0 && !copies.empty()) targetCopy_ = (--target)->copyId;  // not open yet
+    if (targetCopy_ != 0 && target == copies.end() && !copies.empty()) {  // not open yet: the last one leads there
+        target = copies.end() - 1;
+        targetCopy_ = target->copyId;
+    }
 
     configured_ = list_.result == 0 ? int(MapTables::getCopys(list_.cityMapId, type_).size()) : 0;
     pages_->setPages(pagesFor(int(copies.size()), configured_, slots()));
@@ -101,6 +104,7 @@ Ref<Node> CopyPanel::makePage(int number)
             continue;
         }
         const MapCopyVO& copy = list_.copies[size_t(index)];
+        if (!copy.getConfigCopyInfo()) continue;  // an update has taken it away since the list came
         items_[copy.copyId] = page->put(at, make<CopyItemRenderer>(
                                                 copy, index + 1, [this, id = copy.copyId] { enter(id); }, sweepOf(copy)));
         if (copy.copyId != targetCopy_) continue;
@@ -114,7 +118,7 @@ void CopyPanel::enter(uint32_t copyId)
 {
     if (isDelay_ || !enterCopyMap(copyId, true)) return;
     isDelay_ = true;
-    MapDataProxy::getInstance()->currentCopy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId);
+    mapData().currentCopy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId);
 }
 
 }  // namespace zav

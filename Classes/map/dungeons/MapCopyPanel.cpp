@@ -24,7 +24,7 @@ int runsFor(uint32_t taskId, const ConfigCopyVO& copy)
 {
     const TaskVO* task = TaskDataProxy::getTaskVOById(taskId);
     const TaskConfigVO* rules = task ? task->getTaskConfigVO() : nullptr;
-    if (!rules || rules->tasktype != 1) return 0;
+    if (!rules || rules->tasktype != countsMonsters) return 0;
     int inOneRun = 0;
     for (const TaskFindVO* point : MapModelLocator::getTaskFindsByMapId(copy.mapid))
         if (const ConfigNpcVO* monster = MapModelLocator::GetNpcCfgByID(point->npcid))

@@ -61,8 +61,8 @@ void MapCopyPanel2::addTowns(uint32_t wanted)
         row->label(kTownRow.center(), MapTables::getMapInfoByMapId(id)->name, {.anchor = {0.5f, 0.5f}});
         list->addRow(row, [this, id] { listItemChange(id); });
     }
-    const size_t first =
-        size_t(std::ranges::find(towns, wanted, &TeleporterVO::destinationmapid) - towns.begin()) % towns.size();
+    const auto found = std::ranges::find(towns, wanted, &TeleporterVO::destinationmapid);
+    const size_t first = found == towns.end() ? 0 : size_t(found - towns.begin());
     const float hidden = float(first + 1) * kTownRow.height - kTowns.height;
     list->setOffset(list->offset() + Point{0, std::max(hidden, 0.f)});
     listItemChange(towns[first]->destinationmapid);
@@ -81,12 +81,11 @@ void MapCopyPanel2::listItemChange(uint32_t townMapId)
 void MapCopyPanel2::addButtons()
 {
     const ButtonLook look{.enabledIf = [this] { return !awaitsList(); }, .waitsFor = PResetCopyNum::code};
-    showIf(button(
-               {319, 293}, text(kSweep), [this] { saodang(); }, look),
+    const auto sweep = [this] { saodang(); };
+    const auto reset = [this] { resetCopyNum(); };
+    showIf(button({319, 293}, text(kSweep), sweep, look),
            [this] { return std::ranges::any_of(list_.copies, SweepView::canSweep); });
-    showIf(button(
-               {392, 293}, text(kReset), [this] { resetCopyNum(); }, look),
-           [this] { return list_.cityMapId != 0 && nextReset(); });
+    showIf(button({392, 293}, text(kReset), reset, look), [this] { return list_.cityMapId != 0 && nextReset(); });
 }
 
 const CopyRefreshVO* MapCopyPanel2::nextReset() const

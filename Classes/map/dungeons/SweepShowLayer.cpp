@@ -18,6 +18,7 @@ using namespace engine;
 
 namespace {
 constexpr int kNoItemsYet = 2015, kBuffs = 2049, kNoExperience = 2050, kExperience = 2051;
+constexpr int kShownBuffTypes[] = {2, 3};
 constexpr Size kStrip{212, 43};
 constexpr float kMiddle = 126, kItemWidth = 46;
 constexpr Point kCentred{0.5f, 0.5f};
@@ -105,7 +106,7 @@ void SweepShowLayer::showSceneBuffs()
     int shown = 0;
     for (const BUF_INFO& active : activeSceneBuffs()) {
         const ConfigSceneBufs* buff = RuleTables::getSceneBuf(active.id);
-        if (!buff || (buff->type != 2 && buff->type != 3)) continue;
+        if (!buff || !std::ranges::count(kShownBuffTypes, buff->type)) continue;
         put({78 + 30 * float(shown++), 65}, make<UIImage2>(getIconSource(buff->effecticon)))->setAnchor(kCentred);
     }
     if (shown > 0) label({25, 65}, text(kBuffs), {.color = 2});

@@ -9,7 +9,6 @@ namespace zav {
 
 namespace {
 constexpr int kVigour = 2010, kBuy = 8015;
-constexpr int kBuyingModule = 8;
 }  // namespace
 
 VigourBar::VigourBar(std::function<bool()> mayBuy)
@@ -20,7 +19,7 @@ VigourBar::VigourBar(std::function<bool()> mayBuy)
           {.anchor = {0.5f, 0.5f}});
     refreshOn("NOTE_PLAYERPROP_PHYPOWER_CHANGED");
     refreshOn(kSceneBuffsChanged);
-    if (!PlayerDataProxy::isModuleOpen(kBuyingModule)) return;
+    if (!PlayerDataProxy::isModuleOpen(kBuyVigourModule)) return;
     button({plate.right() + 40, 0}, text(kBuy), [mayBuy = std::move(mayBuy)] {
         if (g_MapScene && mayBuy()) g_MapScene->buyTiliHandler();
     });

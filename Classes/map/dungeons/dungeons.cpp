@@ -48,7 +48,7 @@ bool enterCopyMap(uint32_t copyId, bool checkVigour)
         return false;
     }
     if ((checkVigour && !hasVigour(copy->needvigour)) || !PSwitchMap::send(copy->mapid, copyId)) return false;
-    MapDataProxy::getInstance()->currentCopy = {.copyId = copyId};
+    mapData().currentCopy = {.copyId = copyId};
     return true;
 }
 

@@ -37,7 +37,7 @@ void BoxRoleView::open()
 {
     playOnce(sprite_, effectFrames("chest", "openningchest"), kEffectFrameSeconds, [] {
         post(kChestOpened);
-        MapDataProxy::getInstance()->box.isWaiting = false;
+        mapData().box.isWaiting = false;
     });
 }
 

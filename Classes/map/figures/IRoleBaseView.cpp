@@ -201,7 +201,7 @@ bool IRoleBaseView::containsTouchLocation(const Touch& touch) const
 
 bool IRoleBaseView::touchBegan(const Touch& touch)
 {
-    if (!mapTakesTouches() || !containsTouchLocation(touch)) return false;
+    if (record_.roleType == kNoRole || !mapTakesTouches() || !containsTouchLocation(touch)) return false;
     log("点击的是%s", record_.name.c_str());
     setPressed(true);
     post(kRolePressed, record_);

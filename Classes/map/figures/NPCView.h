@@ -10,7 +10,6 @@ public:
     static NPCView* createNPCView(engine::Node* parent);
 
     void setNPCVO(const NpcVO& npc);
-    uint32_t npcId() const { return npcId_; }
     void changeShowName(const std::string& name);
 
     void initNPCFunc();               // looks at its tasks again

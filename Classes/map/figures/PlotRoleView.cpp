@@ -13,6 +13,10 @@ namespace zav {
 
 using namespace engine;
 
+namespace {
+constexpr int kEnemies = 0, kFriends = 1;  // sides
+}
+
 PlotRoleView::PlotRoleView(const RoleBaseVO& actor, int side)
 {
     setTouchEnabled(false);
@@ -20,7 +24,10 @@ PlotRoleView::PlotRoleView(const RoleBaseVO& actor, int side)
     if (model && model->modelresource.empty()) log("警告，，，剧情人物需要配置modelResource字段");
     takeRecord(actor);
     showShadow();
-    showName(actor.id == "0" ? kGreenName : side == 1 ? kYellowName : side == 0 ? kRedName : kWhiteName);
+    NameColor color = kWhiteName;
+    if (side == kEnemies) color = kRedName;
+    if (side == kFriends) color = kYellowName;
+    showName(actor.id == "0" ? kGreenName : color);
 }
 
 void PlotRoleView::stopWalking()

@@ -3,6 +3,7 @@
 #include "core/config/RuleTables.h"
 #include "map/MapMode.h"
 #include "map/guide/GuideLayer.h"
+#include "map/guide/GuideUI.h"
 #include "map/guide/MaskGuideLayer.h"
 #include "map/scene/MapScene.h"
 
@@ -50,7 +51,7 @@ void GameGuideController::clearUILayer()
 
 void GameGuideController::mapChangeHandler()
 {
-    if (GuideLayer* layer = GuideLayer::live()) layer->getGuideUILayer().removeAll();
+    if (GuideUI* announcement = GuideUI::live()) announcement->postpone();
     removeMaskBgLayer();
 }
 

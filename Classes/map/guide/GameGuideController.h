@@ -32,7 +32,7 @@ struct GameGuideController {
     static GuideCommonLayer& showHalfRoleView(const std::string& text, bool withButton);
     static void clearUILayer();  // she goes, the mask stays
 
-    static void mapChangeHandler();  // all of it goes
+    static void mapChangeHandler();  // all of it goes; a module that was being announced comes again in the next town
 };
 
 }  // namespace zav

@@ -21,6 +21,8 @@ public:
     void removeMask() { mask_.removeAll(); }
     void say(engine::Ref<engine::Node> words);  // in place of what she said before
 
+    bool owesAnnouncement = false;  // a change of map has cut one short
+
     engine::Node& getUILayer() const { return words_; }
     engine::Node& getGuideUILayer() const { return newModule_; }
 

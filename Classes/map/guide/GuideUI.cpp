@@ -11,6 +11,7 @@
 #include "map/guide/MenuCopy.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -75,6 +76,7 @@ void GuideUI::moduleOpenHandler(int module)
     if (module == kRecruiting || module == kBag) return letNextIn(module);
     GuideLayer* layer = GuideLayer::live();
     if (!layer) return;
+    layer->owesAnnouncement = false;
     startPlayNoviceBootstrap();
     GameGuideController::showMaskBgLayer(Rect());
     layer->getGuideUILayer().removeAll();
@@ -171,6 +173,18 @@ void GuideUI::dismiss()
 {
     leave();
     letNextIn(module_);
+}
+
+void GuideUI::postpone()
+{
+    leave();
+    GuideLayer::live()->owesAnnouncement = true;
+}
+
+// Its module is still the first in the queue, unless its icon had landed and it was the last.
+void GuideUI::announceAgain()
+{
+    if (std::exchange(GuideLayer::live()->owesAnnouncement, false)) PlayerDataProxy::openNextModule();
 }
 
 void GuideUI::openModule() const

@@ -20,7 +20,9 @@ public:
     static void moduleOpenHandler(int module);  // in place of the one that is shown
     explicit GuideUI(int module);
 
-    void dismiss();  // without opening the module
+    void dismiss();   // without opening the module
+    void postpone();  // until announceAgain()
+    static void announceAgain();
 
     bool touchBegan(const engine::Touch& touch) override;
 

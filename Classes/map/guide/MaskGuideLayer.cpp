@@ -39,8 +39,10 @@ MaskGuideLayer::MaskGuideLayer(const std::vector<Hole>& holes) : darkness_(add(m
     takeTouches(kMaskPriority);
     for (const Hole& hole : holes) openings_.push_back({hole, add(blinkingFrame())});
     followHoles();
-    everyFrame(this, "follow",
-               [this](float) { std::ranges::any_of(openings_, &Hole::isLost, &Opening::hole) ? removeSelf() : followHoles(); });
+    everyFrame(this, "follow", [this](float) {
+        if (std::ranges::any_of(openings_, &Hole::isLost, &Opening::hole)) return removeSelf();
+        followHoles();
+    });
     after(this, kPatience, "dismiss", [this] { offerDismissal(); });
 }
 
@@ -91,7 +93,10 @@ void MaskGuideLayer::darken()
 
 void MaskGuideLayer::offerDismissal()
 {
-    const auto dismiss = [] { GuideUI::live() ? GuideUI::live()->dismiss() : GameGuideController::removeMaskBgLayer(); };
+    const auto dismiss = [] {
+        if (GuideUI* announcement = GuideUI::live()) return announcement->dismiss();
+        GameGuideController::removeMaskBgLayer();
+    };
     add(make<UIButton3>(text(kSkip), ButtonStyle::strong, dismiss, kDismissPriority),
         {size().width / 2, size().height * 0.18f});
 }

@@ -57,7 +57,7 @@ bool HeroWalk::aim(Point target, bool showArrow)
     post(kHeroIsSent);
     post(kPracticeEnds);
     RoleView* hero = scene_.getHeroView();
-    if (!hero || MapDataProxy::getInstance()->isInFight) return true;
+    if (!hero || mapData().isInFight) return true;
     const Point from = hero->position(), change = target - hero->getDestination();
     if (hero->isWalking() && std::abs(change.x) < 1 && std::abs(change.y) < 1) return true;
 
@@ -156,7 +156,7 @@ void HeroWalk::onArrival()
 
 void HeroWalk::meet(const std::string& roleId)
 {
-    const NpcVO* npc = MapDataProxy::getInstance()->getMonsterInfoById(roleId);
+    const NpcVO* npc = mapData().getMonsterInfoById(roleId);
     if (!npc) return;
     log("NPC动作促发%s", npc->name.c_str());
     if (npc->roleType == kExitRole) useExit();

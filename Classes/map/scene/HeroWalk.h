@@ -25,7 +25,6 @@ public:
 private:
     bool aim(engine::Point target, bool showArrow);
     float furthestX() const;
-    void stopRoute();
 
     void onRolePressed(const RoleBaseVO& role);
     void onRoleReleased(const RoleBaseVO& role);

@@ -34,8 +34,6 @@ constexpr float kReach = 1.1f;  // cells, sideways
 constexpr RoleWalkPoint kAfterRefusal{2, 3};
 constexpr uint32_t kBroughtNinjaSoul = 1;
 
-MapDataProxy& data() { return *MapDataProxy::getInstance(); }
-
 }  // namespace
 
 MapBattles::MapBattles(MapScene& scene) : scene_(scene)
@@ -46,7 +44,7 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
     });
     observe(this, kShowRewardBox, [this] { showRewardBox(); });
     observe(this, kChestOpened, [] {
-        if (data().box.isWaiting) showCopyBox(data().box.boxId, data().box.rewards);
+        if (mapData().box.isWaiting) showCopyBox(mapData().box.boxId, mapData().box.rewards);
     });
 }
 
@@ -54,8 +52,8 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
 
 void MapBattles::update()
 {
-    if (!data().isInFight) attackOnContact();
-    if (!data().isInFight) bossAutoNPCFight();
+    if (!mapData().isInFight) attackOnContact();
+    if (!mapData().isInFight) bossAutoNPCFight();
 }
 
 void MapBattles::attackOnContact()
@@ -65,7 +63,7 @@ void MapBattles::attackOnContact()
     const float heroX = scene_.getHeroView()->position().x;
     for (const auto& [id, view] : scene_.figures().npcs()) {
         if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
-        data().isInFight = true;
+        mapData().isInFight = true;
         PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10));
         boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
         scene_.stopHeroBaseWalking();
@@ -102,10 +100,10 @@ void MapBattles::bossAutoNPCFight()
 void MapBattles::onAttackReply(const PAttackNPC& reply)
 {
     if (reply.result == 0) {
-        if (reply.report.result == kAttackerWon) ++data().battlesWon;
+        if (reply.report.result == kAttackerWon) ++mapData().battlesWon;
         return startFight(reply.report, false);
     }
-    data().isInFight = false;
+    mapData().isInFight = false;
     if (!scene_.isLoading()) LoaderManager::removeLoader();
     scene_.walk().putOn(kAfterRefusal);
 }
@@ -113,7 +111,7 @@ void MapBattles::onAttackReply(const PAttackNPC& reply)
 void MapBattles::startFight(const FightMsgVO& report, bool replay)
 {
     log("startFight");
-    data().isInFight = true;
+    mapData().isInFight = true;
     scene_.getBattleLayer()->add(playBattle(report, replay));
 }
 
@@ -121,10 +119,10 @@ void MapBattles::startFight(const FightMsgVO& report, bool replay)
 
 void MapBattles::exitFightHandler(const MObect& result)
 {
-    data().isInFight = false;
+    mapData().isInFight = false;
     const int type = MapScene::mapType();
     if (type != kCopyMap && type != kRebirthMap) return MapScene::mode().afterBattle();
-    if (type == kCopyMap ? data().isScorePending : data().box.isWaiting) {
+    if (type == kCopyMap ? mapData().isScorePending : mapData().box.isWaiting) {
         releaseBattleModels();
         return PlotController::playExitCopyMovie(result);
     }
@@ -135,15 +133,15 @@ void MapBattles::exitFightHandler(const MObect& result)
 void MapBattles::showScorePanel(const MObect& result)
 {
     releaseBattleModels();
-    const ConfigCopyVO* copy = data().currentCopy.getConfigCopyInfo();
+    const ConfigCopyVO* copy = mapData().currentCopy.getConfigCopyInfo();
     if (copy && copy->copytype == openingCopy) {
-        data().isScorePending = data().box.isWaiting = false;
+        mapData().isScorePending = mapData().box.isWaiting = false;
         return showRewardBox();
     }
-    if (data().isScorePending) {
-        data().isScorePending = false;
-        showCopyScore(data().score);
-    } else if (data().box.isWaiting) {
+    if (mapData().isScorePending) {
+        mapData().isScorePending = false;
+        showCopyScore(mapData().score);
+    } else if (mapData().box.isWaiting) {
         showRewardBox();
     }
     scene_.changeMapGuide(false);
@@ -152,10 +150,10 @@ void MapBattles::showScorePanel(const MObect& result)
 
 void MapBattles::showRewardBox()
 {
-    if (!data().box.isWaiting)
+    if (!mapData().box.isWaiting)
         PQuitMapCopy::send();
     else if (MapScene::mapType() == kTownMap)
-        data().box.isWaiting = false;
+        mapData().box.isWaiting = false;
     else
         scene_.figures().dropChest(cellAt({director().center().x - scene_.getMapPositionX(), 0}).x);
 }

@@ -58,4 +58,6 @@ private:
     std::map<std::string, NpcVO> monsters_;
 };
 
+inline MapDataProxy& mapData() { return *MapDataProxy::getInstance(); }
+
 }  // namespace zav

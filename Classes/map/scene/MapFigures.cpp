@@ -21,8 +21,6 @@ namespace {
 
 constexpr int kChestRow = 2;
 
-MapDataProxy& data() { return *MapDataProxy::getInstance(); }
-
 template <class View>
 View* viewOf(const std::map<std::string, Ref<View>>& views, const std::string& id)
 {
@@ -83,7 +81,7 @@ void MapFigures::restore()
     hero_->setPlayerVO(hero);
     fillPlaces();
     int index = 0;
-    for (const NpcVO* npc : data().getMonsters()) addNpc(*npc, index++);
+    for (const NpcVO* npc : mapData().getMonsters()) addNpc(*npc, index++);
     log("npc create completed!");
 }
 
@@ -138,7 +136,7 @@ void MapFigures::fillPlaces()
     if (!hero_) return;
     int free = freePlaces(), index = 0;
     for (; free < 0 && !players_.empty(); ++free) removeView(players_, players_.begin()->first);
-    for (const RoleBaseVO* player : data().getPlayers())
+    for (const RoleBaseVO* player : mapData().getPlayers())
         if (index < free && !players_.contains(player->id)) addPlayer(*player, index++);
 }
 
@@ -148,13 +146,13 @@ void MapFigures::addPlayers(const MObect& list)
     const int free = freePlaces();
     int index = 0;
     for (const std::string& id : list.texts)
-        if (const RoleBaseVO* player = data().getPlayerInfoById(id); player && index < free && !players_.contains(id))
+        if (const RoleBaseVO* player = mapData().getPlayerInfoById(id); player && index < free && !players_.contains(id))
             addPlayer(*player, index++);
 }
 
 void MapFigures::changePlayersPos(const MObect& list)
 {
-    for (const std::string& id : list.texts) sendOn(viewOf(players_, id), data().getPlayerInfoById(id));
+    for (const std::string& id : list.texts) sendOn(viewOf(players_, id), mapData().getPlayerInfoById(id));
 }
 
 void MapFigures::removePlayers(const MObect& list)
@@ -181,12 +179,12 @@ void MapFigures::addMonsters(const MObect& list)
     if (!hero_) return;
     int index = 0;
     for (const std::string& id : list.texts)
-        if (const NpcVO* npc = data().getMonsterInfoById(id); npc && !npcs_.contains(id)) addNpc(*npc, index++);
+        if (const NpcVO* npc = mapData().getMonsterInfoById(id); npc && !npcs_.contains(id)) addNpc(*npc, index++);
 }
 
 void MapFigures::changeMonstersPos(const MObect& list)
 {
-    for (const std::string& id : list.texts) sendOn(npc(id), data().getMonsterInfoById(id));
+    for (const std::string& id : list.texts) sendOn(npc(id), mapData().getMonsterInfoById(id));
 }
 
 void MapFigures::removeMonsters(const MObect& list)

@@ -35,7 +35,6 @@ using namespace engine;
 
 namespace {
 
-constexpr uint32_t kExitNpc = 1;
 constexpr uint8_t kOpeningCopyGuide = 0;
 constexpr int kFirstLevelAfterOpening = 2;
 
@@ -80,7 +79,7 @@ void MapLoader::initMap()
     }
     if (isOpeningCopy(*map)) {
         isNewer_ = hero.level < kFirstLevelAfterOpening;
-        MapDataProxy::getInstance()->currentCopy = {.copyId = map->id};
+        mapData().currentCopy = {.copyId = map->id};
         if (AssetsUpdateManager::isThisDeviceJumpOpeningFight) return void(PQuitMapCopy::send());
     }
     enterMap(map->id);
@@ -117,7 +116,7 @@ void MapLoader::changeRecords(const MapVO& map)
     hero.mapId = map.id;
     if (map.maptype == kTownMap) hero.cityMapId = map.id;
     hero.actionState = kStanding;
-    MapDataProxy::getInstance()->reset();
+    mapData().reset();
     PAttackNPC::iswait = false;
 }
 
@@ -169,7 +168,7 @@ void MapLoader::begin()
 
     scene_.showSceneTips(MapScene::currentMapData->name);
     scene_.changeMapGuide(MapScene::mapType() == kCopyMap);
-    if (MapScene::mapType() == kTownMap) TaskController::onTownLoaded();
+    TaskController::onMapLoaded();
     MapScene::mode().start();
     if (MapMode* before = mapMode(previousType_)) before->cameBack();
 }

@@ -25,6 +25,7 @@
 #include "login/account/TarnwickUserMannager.h"
 #include "mainui/mainui.h"
 #include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
 #include "map/figures/RoleView.h"
 #include "map/guide/GuideLayer.h"
 #include "map/guide/Tutorial.h"
@@ -50,7 +51,6 @@ MapScene* g_MapScene = nullptr;
 namespace {
 
 constexpr int kVigourNotOpen = 2150, kNoPurchasesLeft = 2151;
-constexpr int kBuyVigourModule = 8;
 constexpr int kUsualVigourCost = 5;
 constexpr int kBattleDepth = 4;
 
@@ -171,7 +171,7 @@ void MapScene::showSceneTips(const std::string& text) { tips_->add(make<SceneTip
 
 void MapScene::exitMapHandler()
 {
-    const MapDataProxy& data = *MapDataProxy::getInstance();
+    const MapDataProxy& data = mapData();
     if (mapType() == kTownMap) return;
     const bool isHalfWay = mapType() == kCopyMap && data.battlesWon > 0 && (!figures_->npcs().empty() || figures_->hasChest());
     if (!isHalfWay) return mode().leave();
@@ -273,7 +273,7 @@ void MapScene::toPath(const std::string& id, const std::vector<RoleWalkPoint>& p
 void MapScene::addRoleToFamily(uint64_t playerId, const std::string& familyName)
 {
     const std::string id = std::to_string(playerId);
-    if (RoleBaseVO* player = MapDataProxy::getInstance()->getPlayerInfoById(id)) player->familyName = familyName;
+    if (RoleBaseVO* player = mapData().getPlayerInfoById(id)) player->familyName = familyName;
     if (RoleView* view = getPlayerViewById(id)) view->changeFamilyName(true, familyName);
 }
 
@@ -286,7 +286,9 @@ void MapScene::prepareForCache()
 
 void MapScene::reductionCache()
 {
-    if (!isLoading() && !isLeaving()) figures_->restore();
+    if (isLoading() || isLeaving() || getHeroView()) return;
+    TaskController::stopRoute();  // its walk ended with the hero's view
+    figures_->restore();
 }
 
 // --- battles

@@ -3,7 +3,6 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "core/config/TaskTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
@@ -23,9 +22,10 @@ using namespace engine;
 namespace {
 
 constexpr const char* kTick = "next effect";
-constexpr float kInterval = 0.2f, kDigitsOverlap = 8;
+constexpr float kInterval = 0.2f, kDigitsOverlap = 8, kLineHeight = 26;
+constexpr Point kUnderLevelUp{0, -28};
 
-// "Power +120", rising from the middle of the screen.
+// "Power +120", in the middle of the screen.
 Ref<Node> powerNumber(int change)
 {
     frames().addSheet("UI/fightNum.plist");
@@ -45,13 +45,12 @@ Ref<Node> powerNumber(int change)
 
     line->setPosition(director().center() - Point{x / 2, 0});
     line->setPassesOpacity(true);
-    line->run(sequence(easeOut(moveBy(2, {0, director().size().height / 4}), 2), fadeOut(0.15f), vanish()));
     return line;
 }
 
 }  // namespace
 
-PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer)
+PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer), powerShelves_(*layer.add(make<Node>(), 1))
 {
     observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED",
             [this] { showEffect(PropertyUpEnum::level, PlayerDataProxy::getPlayer().level); });
@@ -68,7 +67,8 @@ void PropertyUpShowController::rewardTaskHandler(const int& taskId)
 {
     const TaskConfigVO* task = TaskTables::getTaskConfigById(uint32_t(taskId));
     if (!task) return log("PropertyUpShowController::rewardTaskHandler======ERROR!");
-    PopUpManager::addPopUp(true, make<UIEffectMoveUp>(rewardsOf(*task)));
+    // Not among the pop-ups: the guide's tip or the module that the same task brings closes those.
+    layer_.add(make<UIEffectMoveUp>(rewardsOf(*task)), kUnderLevelUp, 1);
 }
 
 void PropertyUpShowController::showEffect(PropertyUpEnum kind, int value)
@@ -88,7 +88,22 @@ void PropertyUpShowController::playNext()
     if (effect.kind == PropertyUpEnum::level)
         layer_.add(passingEffect("levelup"), director().center())->setName("levelup");
     else if (effect.value != 0)
-        layer_.add(powerNumber(effect.value));
+        showPower(effect.value);
+}
+
+// All rise equally far, so the earlier ones move up a line. They do so in their shelves, which carry them as they rise.
+void PropertyUpShowController::showPower(int change)
+{
+    float height = kLineHeight * float(powerShelves_.children().size());
+    for (const Ref<Node>& shelf : powerShelves_.children()) {
+        shelf->stopActions();
+        shelf->run(moveTo(kInterval / 2, {0, height}));
+        height -= kLineHeight;
+    }
+    Node* shelf = powerShelves_.add(make<Node>());
+    shelf->add(powerNumber(change))
+        ->run(sequence(easeOut(moveBy(2, {0, director().size().height / 4}), 2), fadeOut(0.15f),
+                       call([shelf] { shelf->removeSelf(); })));
 }
 
 }  // namespace zav

@@ -1,6 +1,6 @@
 #pragma once
 // Shows in the middle of the screen how the hero has grown: a new level, a change of his power, the rewards of a task. What
-// comes together is played one after the other.
+// comes together is played one after the other, and none hides another.
 #include "engine/scene/Node.h"
 
 #include <deque>
@@ -22,10 +22,12 @@ private:
     };
 
     void playNext();
+    void showPower(int change);
     void changeFightValue(const int& powerBefore);
     void rewardTaskHandler(const int& taskId);
 
     engine::Node& layer_;
+    engine::Node& powerShelves_;  // one for each number that is rising, the oldest first
     std::deque<PropertyUpInfo> queue_;
 };
 

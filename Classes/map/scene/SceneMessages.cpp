@@ -26,7 +26,6 @@ constexpr int kNoEntriesLeft = 2140, kCannotEnter = 2141, kVigourBought = 2142, 
 constexpr uint16_t kOutOfEntries = 9;  // a result of 11
 constexpr uint8_t kPractisingPose = 1;
 
-MapDataProxy& data() { return *MapDataProxy::getInstance(); }
 PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 }  // namespace
@@ -37,7 +36,10 @@ void SceneMessages::listen()
 {
     const auto take = [this](const Note& note) {
         if (scene_.isLeaving()) return;
-        (void)((note.get<Messages>() && (on(*note.get<Messages>()), true)) || ...);
+        const auto handle = [this](const auto* message) {
+            if (message) on(*message);
+        };
+        (handle(note.get<Messages>()), ...);
     };
     (observe(this, GetProtocolNameByCMD(Messages::code), take), ...);
 }
@@ -74,8 +76,8 @@ void SceneMessages::on(const PQuitMapCopy& reply)
 
 void SceneMessages::goTo(uint32_t mapId, uint16_t x, uint16_t y)
 {
-    data().clearMapPlayer();
-    data().clearMapMonster();
+    mapData().clearMapPlayer();
+    mapData().clearMapMonster();
     PlayerDataProxy::changePosition(x, y);
     hero().mapId = mapId;
     scene_.enterMap(mapId);
@@ -83,12 +85,12 @@ void SceneMessages::goTo(uint32_t mapId, uint16_t x, uint16_t y)
 
 // --- figures
 
-void SceneMessages::on(const PSVRPlayerAppear& message) { data().addPlayers(message.roles); }
-void SceneMessages::on(const PSVRMove& message) { data().changePlayersPosition(message.roles); }
-void SceneMessages::on(const PSVRPlayerDisappear& message) { data().removePlayers(message.ids); }
-void SceneMessages::on(const PSVRMonsterAppear& message) { data().addMonsters(message.monsters); }
-void SceneMessages::on(const PSVRMonsterMove& message) { data().changeMonstersPosition(message.monsters); }
-void SceneMessages::on(const PSVRMonsterDisappear& message) { data().removeMonsters(message.ids); }
+void SceneMessages::on(const PSVRPlayerAppear& message) { mapData().addPlayers(message.roles); }
+void SceneMessages::on(const PSVRMove& message) { mapData().changePlayersPosition(message.roles); }
+void SceneMessages::on(const PSVRPlayerDisappear& message) { mapData().removePlayers(message.ids); }
+void SceneMessages::on(const PSVRMonsterAppear& message) { mapData().addMonsters(message.monsters); }
+void SceneMessages::on(const PSVRMonsterMove& message) { mapData().changeMonstersPosition(message.monsters); }
+void SceneMessages::on(const PSVRMonsterDisappear& message) { mapData().removeMonsters(message.ids); }
 
 void SceneMessages::on(const PPlayerReborn& message)
 {
@@ -99,16 +101,18 @@ void SceneMessages::on(const PPlayerReborn& message)
     scene_.walk().hideArrow();
     scene_.walk().putOn({message.x, message.y});
     MapScene::mode().revived();
-    if (MapScene::mode().boss().isAutomatic) data().isInFight = false;
+    if (MapScene::mode().boss().isAutomatic) mapData().isInFight = false;
 }
 
 void SceneMessages::on(const PSVRPoseChange& message)
 {
     const bool practises = message.pose == kPractisingPose, isHero = message.id == hero().id;
-    RoleBaseVO* record = isHero ? &hero() : data().getPlayerInfoById(message.id);
+    RoleBaseVO* record = isHero ? &hero() : mapData().getPlayerInfoById(message.id);
     if (record) record->actionState = practises ? kPractising : kStanding;
     if (RoleView* view = scene_.getPlayerViewById(message.id)) view->setPraticeState(practises);
-    if (isHero) practises ? onHeroPractises(message) : post(kPracticeEnds);
+    if (!isHero) return;
+    if (!practises) return post(kPracticeEnds);
+    onHeroPractises(message);
 }
 
 void SceneMessages::onHeroPractises(const PSVRPoseChange& message)
@@ -128,31 +132,31 @@ void SceneMessages::on(const PAttackNPC& reply) { scene_.battles().onAttackReply
 
 void SceneMessages::on(const PSVRCopyScore& message)
 {
-    data().score = message;
-    data().isScorePending = true;
+    mapData().score = message;
+    mapData().isScorePending = true;
 }
 
 void SceneMessages::on(const PSVRBoxAppear& message)
 {
-    data().box = {.isWaiting = true, .boxId = message.boxId, .value = message.value, .rewards = message.rewards};
-    if (!data().isInFight) scene_.battles().showRewardBox();
+    mapData().box = {.isWaiting = true, .boxId = message.boxId, .value = message.value, .rewards = message.rewards};
+    if (!mapData().isInFight) scene_.battles().showRewardBox();
 }
 
 void SceneMessages::on(const PSVRBoxDisappear& message)
 {
-    if (message.boxId == data().box.boxId) scene_.figures().removeChest();
-    data().box.isWaiting = false;
+    if (message.boxId == mapData().box.boxId) scene_.figures().removeChest();
+    mapData().box.isWaiting = false;
 }
 
 void SceneMessages::on(const PPickBoxItem& reply)
 {
     if (MapScene::mapType() == kTownMap) {
-        data().box.isWaiting = false;
+        mapData().box.isWaiting = false;
     } else if (reply.result == 0) {
         PQuitMapCopy::send();
     } else {  // it falls again
         Alert::show(text(kCannotPick), 3, 1);
-        data().box.isWaiting = true;
+        mapData().box.isWaiting = true;
         scene_.battles().showRewardBox();
     }
 }
@@ -163,7 +167,8 @@ void SceneMessages::on(const PSVRPropChange& message) { PlayerDataProxy::svrProp
 
 void SceneMessages::on(const PBuyTili& reply)
 {
-    reply.result == 0 ? Alert::show(text(kVigourBought), 3, 1) : Alert::show(Util::errorCodeShow(reply.result), 3, 2);
+    if (reply.result != 0) return Alert::show(Util::errorCodeShow(reply.result), 3, 2);
+    Alert::show(text(kVigourBought), 3, 1);
 }
 
 void SceneMessages::on(const PSVRSevenReward& message) { hero().setReward7Info({message.day, message.rewardDays}); }

@@ -8,6 +8,8 @@
 
 namespace zav {
 
+inline constexpr uint32_t kExitNpc = 1;  // the point of this NPC is a map's exit; in a town it leads to the copies
+
 struct RoleWalkPoint {  // a cell
     uint16_t x = 0, y = 0;
     friend bool operator==(RoleWalkPoint, RoleWalkPoint) = default;

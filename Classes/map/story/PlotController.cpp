@@ -14,8 +14,9 @@ namespace {
 
 const ConfigScenePlayMovie* storyAt(PlotTrigger trigger)
 {
-    const MapCopyVO& copy = MapDataProxy::getInstance()->currentCopy;
-    const ConfigCopyVO* row = MapScene::mapType() == kCopyMap && copy.star == 0 ? copy.getConfigCopyInfo() : nullptr;
+    const MapCopyVO& copy = mapData().currentCopy;
+    const bool mayPlay = copy.star == 0 && (trigger == kOnLeaving || MapScene::mapType() == kCopyMap);
+    const ConfigCopyVO* row = mayPlay ? copy.getConfigCopyInfo() : nullptr;
     if (!row || (trigger == kOnLeaving && row->mapid != MapScene::currentMapData->id)) return nullptr;
     return PlotTables::getConfigMovieByCopyIdAndTriggerType(copy.copyId, trigger);
 }

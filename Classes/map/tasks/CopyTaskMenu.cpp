@@ -7,6 +7,7 @@
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
 #include "map/Portrait.h"
+#include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/guidedTasks.h"
 #include "map/scene/MapScene.h"
@@ -38,11 +39,13 @@ void CopyTaskMenu::setTaskVO(const TaskVO* task)
     if (task->taskId == before.taskId && task->state == before.state) return;
 
     const TaskClientConfigVO& places = *task->getTaskClientVO();
-    if (task->state == taskUnderWay && task->getTaskConfigVO()->tasktype == 0) return;
-    if (task->state == taskUnderWay)
-        places.goaltype == goalIsCopy ? showCopy(places.goalid) : showNpc(places.goalid);
-    else
+    if (task->state == taskUnderWay && task->getTaskConfigVO()->tasktype == countsNothing) return;
+    if (task->state != taskUnderWay)
         showNpc(task->state == taskReached ? places.delivernpcid : places.acceptnpcid);
+    else if (places.goaltype == goalIsCopy)
+        showCopy(places.goalid);
+    else
+        showNpc(places.goalid);
     if (MapScene::mapType() == kTownMap) guideToNewStep();
 }
 
@@ -85,7 +88,7 @@ void CopyTaskMenu::showCopy(uint32_t copyId)
     showButton(sprite("copyitembg"), sprite("copyitembg_touched"))->setScale(0.7f);
     const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
     if (!copy) return;
-    const bool hasFace = copy->specialpicture >= 2;
+    const bool hasFace = copy->specialpicture >= kFirstCopyFace;
     if (hasFace) showFace(copy->specialpicture);
     auto* name = add(make<ShaderLabelFX>(copy->copyname), {0, hasFace ? -22.f : 0});
     name->setOutline(1);

@@ -91,8 +91,10 @@ DialogLabelItemRenderer* DialogPanel::addEntry(std::function<void()> onTap)
 
 void DialogPanel::refreshSoon()
 {
-    after(this, 0.25f, kRefresh,
-          [this] { TaskDataProxy::getTasksByNpcTypeId(npc_.id).empty() ? close() : showFunctionAndTasks(); });
+    after(this, 0.25f, kRefresh, [this] {
+        if (TaskDataProxy::getTasksByNpcTypeId(npc_.id).empty()) return close();
+        showFunctionAndTasks();
+    });
 }
 
 // --- taps
@@ -102,7 +104,7 @@ void DialogPanel::onTask(uint32_t id)
     if (TaskDataProxy::isInState(id, taskLocked)) return Alert::show(text(kNotYet), 2, 2);
     unschedule(this, kRefresh);
     clearEntries();
-    TaskVO* task = TaskDataProxy::getTaskVOById(id);
+    TaskVO* task = TaskDataProxy::getKnownTask(id);
     if (!task || (task->state != taskOffered && task->state != taskReached)) return refreshSoon();
 
     const bool isOffered = task->state == taskOffered;
@@ -120,7 +122,7 @@ void DialogPanel::onTask(uint32_t id)
 void DialogPanel::onFunction(const NPCFuncVO& function)
 {
     unschedule(this, kRefresh);
-    if (MapDataProxy::getInstance()->isInFight) return;
+    if (mapData().isInFight) return;
     const int kind = function.functionid;
     if (kind == npcBlesses || kind == npcTakesGiftCards) return close();
     if (runNpcFunction(kind, kind == npcLeadsToBoss ? function.parameter : function.functionparameter) == Dialogue::closes)

@@ -51,7 +51,8 @@ void MAutumnView::onWatched(const MoonWatch& moon)
     blueMoon_->run(fadeOut(0.5f));
     refresh();
     if (moon.gained > 0)
-        floatText(*count_->parent(), kWatchButton, text(kGained, moon.gained), {.color = kGreen, .rises = 100});
+        floatText(*count_->parent(), kWatchButton, text(kGained, moon.gained),
+                  {.color = kGreen, .rises = 100, .fades = false, .outline = 1});
 }
 
 void MAutumnView::showCount(const MoonWatch& moon)

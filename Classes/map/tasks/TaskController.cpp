@@ -31,7 +31,6 @@ namespace {
 constexpr int kNpcIsNotHere = 2149, kTakeFailed = 2532, kHandInFailed = 2533, kCancelFailed = 2534, kNoSuchTask = 2535,
               kNoWayToGoal = 2536, kTaskIsLocked = 2537, kNoWayToNpc = 2538;
 constexpr int kFirstTag = 3010, kFirstState = 3020, kTenThousands = 11017;
-constexpr uint32_t kCopyEntrance = 1;  // as an NPC
 
 void refuse(int why) { Alert::show(text(why), 3, 2); }
 
@@ -67,7 +66,8 @@ void onHandedIn(const PRewardTask& reply)
 
 void onCancelled(const PCancelTask& reply)
 {
-    reply.result != 0 ? refuse(kCancelFailed) : TaskDataProxy::cancelTask(reply.taskId);
+    if (reply.result != 0) return refuse(kCancelFailed);
+    TaskDataProxy::cancelTask(reply.taskId);
 }
 
 void onUpdate(const PSVRTaskUpdate& update)
@@ -127,9 +127,8 @@ void TaskController::actionDialog(const NpcVO& npc)
     if (!row) return;
     for (const NPCFuncVO& function : row->functions) {
         const int kind = function.functionid;
-        if (kind != npcBlesses && (kind != npcTakesGiftCards || ResourceManager::changeToTestSource)) continue;
-        runNpcFunction(kind, function.functionparameter);
-        return;
+        const bool actsAtOnce = kind == npcBlesses || (kind == npcTakesGiftCards && !ResourceManager::changeToTestSource);
+        if (actsAtOnce) return void(runNpcFunction(kind, function.functionparameter));
     }
     if (DialogPanel* old = DialogPanel::live()) old->removeSelf();
     PopUpManager::addPopUp(true, make<DialogPanel>(npc));
@@ -152,7 +151,8 @@ void TaskController::initTaskPathFind(uint32_t taskId)
     if (task->state != taskUnderWay) return refuse(kTaskIsLocked);
     if (places->goaltype == goalIsNpc) return leadToNpc(places->goalid, taskId);
     if (places->goaltype != goalIsCopy) return;
-    rules->tasktype == 1 || rules->tasktype == 2 ? leadToCopy(places->goalid, taskId) : refuse(kNoWayToGoal);
+    if (rules->tasktype != countsMonsters && rules->tasktype != countsCopies) return refuse(kNoWayToGoal);
+    leadToCopy(places->goalid, taskId);
 }
 
 void TaskController::walkToNPC(uint32_t npcId)
@@ -164,7 +164,8 @@ void TaskController::walkToNPC(uint32_t npcId)
 void TaskController::leadToNpc(uint32_t npcId, uint32_t taskId)
 {
     const TaskFindVO* point = MapModelLocator::getTaskFindVOById(npcId);
-    point ? startRoute(point->mapid, {SearchRoldNode::toNpc, npcId, taskId}) : refuse(kNoWayToNpc);
+    if (!point) return refuse(kNoWayToNpc);
+    startRoute(point->mapid, {SearchRoldNode::toNpc, npcId, taskId});
 }
 
 void TaskController::leadToCopy(uint32_t copyId, uint32_t taskId)
@@ -202,16 +203,21 @@ void TaskController::stopRoute()
 void TaskController::executeStep()
 {
     const SearchRoldNode step = searchPaths.front();
-    if (step.kind == SearchRoldNode::toNpc) walkTo(MapModelLocator::getTaskFindVOById(step.target), {0, -0.5f});
-    if (step.kind == SearchRoldNode::toCopy)
-        walkTo(MapModelLocator::getTaskFindVO(kCopyEntrance, PlayerDataProxy::getPlayer().mapId), {-1, 0.5f});
-    if (step.kind == SearchRoldNode::byWorldMap) WorldLayer::open();
-    if (step.kind == SearchRoldNode::bySwitch && !PSwitchMap::send(step.target, 0)) stopRoute();
+    switch (step.kind) {
+        case SearchRoldNode::toNpc:
+            return walkTo(MapModelLocator::getTaskFindVOById(step.target), {0, -0.5f});
+        case SearchRoldNode::toCopy:
+            return walkTo(MapModelLocator::getTaskFindVO(kExitNpc, PlayerDataProxy::getPlayer().mapId), {-1, 0.5f});
+        case SearchRoldNode::byWorldMap:
+            return WorldLayer::open();
+        case SearchRoldNode::bySwitch:
+            if (!PSwitchMap::send(step.target)) stopRoute();
+    }
 }
 
-void TaskController::onTownLoaded()
+void TaskController::onMapLoaded()
 {
-    if (searchPaths.size() < 2) return stopRoute();
+    if (MapScene::mapType() != kTownMap || searchPaths.size() < 2) return stopRoute();
     searchPaths.erase(searchPaths.begin());
     executeStep();
 }
@@ -223,8 +229,9 @@ void TaskController::onArrival()
     stopRoute();
     if (step.kind == SearchRoldNode::toCopy) openNormalCopies(step.target, step.taskId);
     if (step.kind != SearchRoldNode::toNpc) return;
-    const NpcVO* npc = MapDataProxy::getInstance()->getNPCInfoByTypeId(step.target);
-    npc ? speakTo(*npc) : refuse(kNpcIsNotHere);
+    const NpcVO* npc = mapData().getNPCInfoByTypeId(step.target);
+    if (!npc) return refuse(kNpcIsNotHere);
+    speakTo(*npc);
 }
 
 // --- texts

@@ -32,7 +32,7 @@ public:
     static void stopRoute();
     static const SearchRoldNode* currentStep();  // null without a route
     // The scene tells; without a route they do nothing.
-    static void onTownLoaded();
+    static void onMapLoaded();
     static void onArrival();
 
     // --- texts; empty for a category or state that there is not

@@ -13,6 +13,7 @@ using namespace engine;
 
 namespace {
 
+bool isKnown(const TaskVO& task) { return task.getTaskConfigVO() && task.getTaskClientVO(); }
 bool isStory(const TaskVO& task) { return task.getTaskConfigVO()->taskcatag == 0; }
 
 auto highestLevelFirst(const TaskVO* task) { return std::pair(-int64_t(task->getTaskConfigVO()->cond_level), task->taskId); }
@@ -87,12 +88,18 @@ bool TaskDataProxy::isInState(uint32_t id, TaskState state)
     return task && task->state == state;
 }
 
+TaskVO* TaskDataProxy::getKnownTask(uint32_t id)
+{
+    TaskVO* task = getTaskVOById(id);
+    return task && isKnown(*task) ? task : nullptr;
+}
+
 template <class Wanted>
 TaskDataProxy::Tasks TaskDataProxy::select(Wanted isWanted)
 {
     Tasks found;
     for (auto& [id, task] : taskHash)
-        if (task.getTaskConfigVO() && task.getTaskClientVO() && isWanted(task)) found.push_back(&task);
+        if (isKnown(task) && isWanted(task)) found.push_back(&task);
     return found;
 }
 

@@ -11,6 +11,7 @@ namespace zav {
 
 enum TaskState : uint8_t { taskOffered, taskUnderWay, taskReached, taskLocked };  // TaskVO::state
 enum TaskGoal : uint8_t { goalIsCopy, goalIsNpc };                                // TaskClientConfigVO::goaltype
+enum TaskCounts : uint8_t { countsNothing, countsMonsters, countsCopies };        // TaskConfigVO::tasktype
 
 inline constexpr std::string_view kTaskAdded = "NOTE_ADD_TASK";         // an MObect: `first` is the task's id
 inline constexpr std::string_view kTaskCancelled = "NOTE_CANCEL_TASK";  // the same
@@ -35,6 +36,7 @@ public:
     static bool isInState(uint32_t id, TaskState state);
 
     // These leave out a task that the tables do not know, so both its rows can be used without a check.
+    static TaskVO* getKnownTask(uint32_t id);
     static Tasks getCanReceiveTask();                  // offered or locked, the most urgent first
     static Tasks getReceiveTask();                     // under way or reached, the same
     static Tasks getTasksByNpcTypeId(uint32_t npcId);  // what he offers or takes back now

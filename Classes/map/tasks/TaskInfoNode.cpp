@@ -58,7 +58,7 @@ void TaskInfoNode::showGoal(const TaskVO& task, std::function<void()> onFind)
     bitmapLabel({37, 130}, text(kFind), "torvik");
 
     const TaskConfigVO& rules = *task.getTaskConfigVO();
-    const bool counts = rules.tasktype != 0;
+    const bool counts = rules.tasktype != countsNothing;
     put({65, 140}, make<UnderlineLabel>(whatIsNext(task), 10.f, getLabelColorByType(9)))->setAnchor({0, counts ? 0 : 0.5f});
     if (counts) label({65, 138}, text(kProgress, task.progress, rules.goal_num), {.anchor = {0, 1}});
 }

@@ -82,7 +82,7 @@ void TaskPanel::select(const TaskItemRenderer* chosen)
 {
     for (TaskItemRenderer* row : rows_) row->setSelected(row == chosen);
     details_->removeAll();
-    const TaskVO* task = chosen ? TaskDataProxy::getTaskVOById(chosen->taskId) : nullptr;
+    const TaskVO* task = chosen ? TaskDataProxy::getKnownTask(chosen->taskId) : nullptr;
     if (!task) return;
     details_->add(make<TaskInfoNode>(*task, [this, id = task->taskId] {
         close();

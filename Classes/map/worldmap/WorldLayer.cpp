@@ -73,7 +73,7 @@ void WorldLayer::addTeleporter(const TeleporterVO& town, const Node& world)
     icons_.push_back(holdPicture(file));
     auto pressed = make<Sprite>(file);
     pressed->setColor({240, 222, 222});
-    auto item = make<MenuItem>(make<Sprite>(file), pressed, nullptr, [this, id = town.id] { menuCallBack(id); });
+    auto item = make<MenuItem>(make<Sprite>(file), pressed, nullptr, [this, &town] { menuCallBack(town); });
     const Point half = item->size().center();
     auto* name = item->add(make<BitmapLabel>(town.areaname, "Fonts/InnerWhiteFnt.fnt"), 100);
     name->setAnchor({0.5f, 0});
@@ -87,12 +87,12 @@ void WorldLayer::addTeleporter(const TeleporterVO& town, const Node& world)
 
 // --- setting out
 
-void WorldLayer::menuCallBack(uint32_t teleporterId)
+void WorldLayer::menuCallBack(const TeleporterVO& town)
 {
     if (!isClickable_) return;
     TaskController::stopRoute();
-    const bool isHere = MapTables::getTeleInfoById(teleporterId)->destinationmapid == hero().cityMapId;
-    isHere && !walker_->isWalking() ? removeSelf() : walkTo(teleporterId);
+    if (town.destinationmapid == hero().cityMapId && !walker_->isWalking()) return removeSelf();
+    walkTo(town);
 }
 
 void WorldLayer::followRoute()
@@ -100,25 +100,24 @@ void WorldLayer::followRoute()
     const SearchRoldNode* step = TaskController::currentStep();
     if (!step || step->kind != SearchRoldNode::byWorldMap) return;
     const TeleporterVO* town = MapTables::getTeleporterByCityId(step->target);
-    if (town && places_.contains(town->id)) return walkTo(town->id);
+    if (town && places_.contains(town->id)) return walkTo(*town);
     Alert::show(text(kOutOfReach), 3, 2);
     TaskController::stopRoute();
 }
 
-void WorldLayer::walkTo(uint32_t teleporterId)
+void WorldLayer::walkTo(const TeleporterVO& town)
 {
-    target_ = teleporterId;
-    walker_->setDestination(places_[target_].x, places_[target_].y);
+    target_ = &town;
+    walker_->setDestination(places_[town.id].x, places_[town.id].y);
 }
 
 void WorldLayer::walkOver()
 {
-    const TeleporterVO& town = *MapTables::getTeleInfoById(target_);
-    if (!isDownloaded(town)) {
+    if (!isDownloaded(*target_)) {
         PopUpManager::addPopUp(make<PreLoadView>(), true);
         return Alert::show(text(kNotDownloaded), 3, 1);
     }
-    PSwitchMap::send(town.destinationmapid);
+    PSwitchMap::send(target_->destinationmapid);
     isClickable_ = false;
 }
 

@@ -21,15 +21,15 @@ public:
 
 private:
     void addTeleporter(const TeleporterVO& town, const engine::Node& world);
-    void menuCallBack(uint32_t teleporterId);
+    void menuCallBack(const TeleporterVO& town);
     void followRoute();
-    void walkTo(uint32_t teleporterId);
+    void walkTo(const TeleporterVO& town);
     void walkOver();
 
     std::vector<HeldPicture> icons_;
     std::map<uint32_t, engine::Point> places_;  // of the teleporters that are shown, by id
     WorldRoleView* walker_;
-    uint32_t target_ = 0;      // a teleporter
+    const TeleporterVO* target_ = nullptr;
     bool isClickable_ = true;  // until the server is asked
 };
 

@@ -1,18 +1,16 @@
 // Dungeon copies: clearing one for a task, sweeping, and the elite ones.
 #include "Components/lists/ScrollNumberPicker.h"
 #include "Components/questions/confirmations.h"
-#include "Components/windows/WindowFrame.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
-#include "map/dungeons/RewardItemIcon.h"
-#include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
+#include "map/scene/MapDataProxy.h"
 #include "map/tasks/DialogPanel.h"
-#include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/Visit.h"
 
@@ -52,7 +50,7 @@ void copyTask(Tour& tour)
     tour.waitFor("072");
     tour.see("超强实力，无人能敌！");
     tour.picture("the score");
-    openChest(tour);
+    openChest(tour, "the chest has fallen");
     tour.see("回春丹");
     tour.picture("what lies in the chest");
     const uint32_t silver = hero().silver;
@@ -75,7 +73,7 @@ void buyingVigour(Tour& tour)
         role.vipLevel = 2;  // three purchases a day
     });
     const uint32_t gold = hero().gold;
-    TaskController::initTaskPathFind(8);
+    findTask(tour, 8);
     tour.waitFor("目标", 20);
     tour.tap("购买");
     tour.see("今日还可购买3次");
@@ -104,7 +102,7 @@ void buyingVigour(Tour& tour)
 void sweep(Tour& tour)
 {
     tour.enterAsVeteran([](sandbox::Role& role) { role.vigour = 19; });
-    TaskController::initTaskPathFind(8);
+    findTask(tour, 8);
     tour.waitFor("目标", 20);
     tour.picture("cleared copies");
     swipe(tour, -100);
@@ -157,7 +155,7 @@ void sweep(Tour& tour)
 void elite(Tour& tour)
 {
     tour.enterAsVeteran();
-    TaskController::initTaskPathFind(24);
+    findTask(tour, 24);
     tour.see("目标");
     tour.expectSent(request(20).u32(1).u8(1));
     tour.picture("elite copies");
@@ -178,7 +176,7 @@ void elite(Tour& tour)
     tour.waitOutToast();
     tour.tap("close");
 
-    openEliteCopies(1);
+    tapTile(tour, eWorldActivityType::eliteCopies);
     tour.see("刷新");
     tour.seeNo("扫荡");
     tour.picture("no entries are left");
@@ -195,22 +193,43 @@ void elite(Tour& tour)
     tour.expectSent(request(11).u32(101).u32(201));
 }
 
-void rewardIcons(Tour& tour)
+void leaveHalfWay(Tour& tour)
 {
     tour.enterAsVeteran();
-    auto* panel = PopUpManager::addPopUp(engine::make<WindowFrame>(engine::Size{200, 80}));
-    float x = 0;
-    for (const char* file : {"Icon/GoldIcon_big.png", "Icon/item1001.png", "Icon/fame_big.png", ""})
-        panel->put({x += 40, 40}, engine::make<RewardItemIcon>())->setPath(file);
-    tour.picture("three rewards and an empty slot");
+    findTask(tour, 8);
+    tour.waitFor("目标", 20);
+    tour.tap("竹林小径");
+    waitForMap(tour, 101);
+    tour.see("guideArrow");
+    tour.turn(2);
+    tour.picture("the arrow points onward");
+
+    for (int taps = 0; !mapData().isInFight; ++taps) {
+        tour.expect(taps < 20, "he meets a monster");
+        tour.tap(engine::Point{engine::director().size().width - 40, 90});
+        tour.turn(0.5f);
+    }
+    finishBattle(tour);
+    tour.see("ninja soul");
+    tour.turn(0.9f);
+    tour.snapshot("souls fly to the hero");
+
+    tour.tap("exit");
+    tour.picture("the question before he leaves");
+    tour.tap("取消");
+    tour.expectNotSent(21);
+    tour.tap("exit");
+    tour.tap("确定");
+    tour.expectSent(21);
+    waitForMap(tour, 1);
 }
 
 }  // namespace
 
 TourParts dungeonsParts()
 {
-    return {{"map-reward-icons", rewardIcons},
-            {"map-copy-task", copyTask},
+    return {{"map-copy-task", copyTask},
+            {"map-copy-leave", leaveHalfWay},
             {"map-vigour", buyingVigour},
             {"map-sweep", sweep},
             {"map-elite", elite}};

@@ -1,10 +1,10 @@
 // The hero on the map: he walks, changes towns, grows and practises, among other players.
-#include "Net/messages/MapMessages.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
 #include "desktop/tour/Tour.h"
-#include "engine/base/Notifications.h"
+#include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Touch.h"
 #include "map/figures/RoleView.h"
@@ -23,7 +23,7 @@ using namespace zav;
 namespace {
 
 constexpr int kCannotEnter = 2141, kExperience = 2053, kExperienceGained = 2122;
-constexpr uint32_t kMarkMaster = 1006;
+constexpr uint32_t kWolvesTask = 8;
 constexpr const char *kStroller = "900001", *kSitter = "900002", *kLatecomer = "900006";
 
 RoleView& hero() { return *g_MapScene->getHeroView(); }
@@ -32,13 +32,6 @@ const PlayerVO& record() { return PlayerDataProxy::getPlayer(); }
 void waitUntilHeStands(Tour& tour)
 {
     tour.waitUntil("the hero stands", [] { return !hero().isWalking(); });
-    tour.settle();
-}
-
-void putAside(Tour& tour)
-{
-    post("APP_DID_ENTER_BACKGROUND");
-    post("APP_WILL_ENTER_FOREGROUND");
     tour.settle();
 }
 
@@ -87,11 +80,12 @@ void walk(Tour& tour)
 void changeMaps(Tour& tour)
 {
     tour.enterAsVeteran();
-    PSwitchMap::send(77);
+    tour.onServer([](sandbox::Visit& visit) { visit.refuse(11, 1); });
     tour.seeToast(text(kCannotEnter));
     tour.see("镇长");
 
-    PSwitchMap::send(2);
+    pressButton(tour, MainButton::worldMap);
+    tour.tap("流沙城");
     tour.waitUntil("the map loads", [] { return LoaderManager::getLoader(); });
     tour.snapshot("loading");
     tour.see("流沙城");
@@ -107,10 +101,11 @@ void changeMaps(Tour& tour)
     tour.turn(0.6f);
     tour.snapshot("a new level");
     tour.turn(3);
-    tour.onServer([](sandbox::Visit& visit) { visit.add(&sandbox::Role::power, 1250); });
+    for (const uint32_t more : {1250, 80})
+        tour.onServer([=](sandbox::Visit& visit) { visit.add(&sandbox::Role::power, more); });
     tour.see("fightPower_+");
-    tour.turn(0.5f);
-    tour.snapshot("more power");
+    tour.turn(1.2f);
+    tour.snapshot("more power, twice");
     tour.turn(2);
 
     tour.loseConnection();
@@ -135,7 +130,7 @@ void otherPlayers(Tour& tour)
 
     // The program is put aside twice: he sits down once.
     for (int times = 0; times < 2; ++times) {
-        putAside(tour);
+        tour.goToBackground(0);
         tour.see<PraticeInfoPanel>();
     }
     tour.expectSent(160);
@@ -150,7 +145,7 @@ void otherPlayers(Tour& tour)
     tour.pass(6);
     tour.expect(!PraticeInfoPanel::live() && record().actionState == kStanding, "a touch has ended the practice");
 
-    TaskController::walkToNPC(kMarkMaster);
+    findTask(tour, kWolvesTask);
     tour.see("searchroldicon");
     tour.loseConnection();
     tour.turn(3);

@@ -1,7 +1,10 @@
 #include "desktop/tour/map/taskSteps.h"
 
+#include "core/config/TaskTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
 #include "desktop/tour/fight/battles.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/guideSteps.h"
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
@@ -12,8 +15,8 @@
 #include "map/scene/MapScene.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
+#include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/Role.h"
-#include "sandbox/server/map/maps.h"
 #include "sandbox/server/map/tasks.h"
 #include "sandbox/server/partner/Team.h"
 
@@ -33,9 +36,21 @@ void enterAtTask(Tour& tour, uint32_t taskId, int level)
 void enterGuildTerritory(Tour& tour)
 {
     constexpr uint32_t kTerritory = 401;
+    constexpr int kToTerritory = 12037;
     tour.enterAsVeteran();
-    tour.onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, kTerritory); });
+    pressButton(tour, MainButton::guild);
+    tour.tap(text(kToTerritory));
     waitForMap(tour, kTerritory);
+    foldMenu(tour);
+}
+
+void findTask(Tour& tour, uint32_t taskId)
+{
+    const TaskVO& task = *TaskDataProxy::getKnownTask(taskId);
+    pressButton(tour, MainButton::tasks);
+    if (task.state == taskOffered) tour.tap("可接任务");
+    tour.tap(TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag) + " " + task.getTaskClientVO()->taskname);
+    tour.tap("前往");
 }
 
 void talkTo(Tour& tour, uint32_t npcId)
@@ -74,10 +89,11 @@ void fightThroughCopy(Tour& tour)
     }
 }
 
-void openChest(Tour& tour)
+void openChest(Tour& tour, const char* picture)
 {
     tour.tap("领取宝箱");
     tour.waitFor("chest");
+    if (picture) tour.picture(picture);
     tour.tap("chest");
     tour.waitUntil("the chest is open", [&] { return tour.find<CopyBoxPanel>() != nullptr; });
 }

@@ -9,8 +9,9 @@ void enterGuildTerritory(Tour& tour);                               // as the ve
 void talkTo(Tour& tour, uint32_t npcId);                            // walks to him, until his dialogue shows
 void chooseAt(Tour& tour, uint32_t npcId, std::string_view entry);  // and taps this entry of it
 void followTaskIcon(Tour& tour);                                    // until the dialogue or the list of copies opens
+void findTask(Tour& tour, uint32_t taskId);                         // sets out from the task window
 void fightThroughCopy(Tour& tour);                                  // until its score shows
-void openChest(Tour& tour);                                         // from the score on
+void openChest(Tour& tour, const char* picture = nullptr);          // from the score on
 void waitForMap(Tour& tour, uint32_t mapId);
 
 }  // namespace desktop

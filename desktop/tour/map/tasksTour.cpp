@@ -3,8 +3,6 @@
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "map/tasks/DialogPanel.h"
-#include "map/tasks/TaskController.h"
-#include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/TaskPanel.h"
 #include "sandbox/server/Visit.h"
 
@@ -14,6 +12,13 @@ using namespace zav;
 
 namespace {
 
+void tapNpc(Tour& tour, const char* npc)
+{
+    tour.tap(npc);
+    tour.waitUntil(
+        "the hero talks to him", [] { return DialogPanel::live() != nullptr; }, 20);
+}
+
 void firstTask(Tour& tour)
 {
     enterAtTask(tour, 1, 1);
@@ -21,6 +26,7 @@ void firstTask(Tour& tour)
     tour.picture("the icon shows the elder");
     followTaskIcon(tour);
     tour.expect(tour.timesSent(12) > 0, "the server hears of the walk");
+    tour.turn(0.3f);
     tour.picture("what the elder offers");
     tour.tap("[主] 初来乍到 (可接受)");
     tour.see("铁匠铺就在东边，他正等着你呢。");
@@ -42,7 +48,7 @@ void firstTask(Tour& tour)
     tour.expect(PlayerDataProxy::getPlayer().silver == silver + 500, "the silver is paid");
     tour.expect(PlayerDataProxy::getPlayer().level == 2, "the hero has grown");
     tour.see("银币+500");
-    tour.turn(0.15f);
+    tour.turn(0.45f);
     tour.snapshot("the rewards rise");
 
     tour.waitUntil("the smith has nothing more to say", [] { return !DialogPanel::live(); });
@@ -57,8 +63,9 @@ void firstTask(Tour& tour)
 
 void taskWindow(Tour& tour)
 {
-    tour.enterAsVeteran();
-    talkTo(tour, 1008);
+    tour.enterAsVeteran([](sandbox::Role& role) { role.x = 35; });
+    tour.command("crowd 0");
+    tapNpc(tour, "榜文先生");
     tour.tap("查看任务");
     tour.see("找流沙城主交付任务");
     tour.seeNo("放弃任务");
@@ -84,7 +91,9 @@ void taskWindow(Tour& tour)
 void festivals(Tour& tour)
 {
     enterGuildTerritory(tour);
-    talkTo(tour, 1010);
+    tour.expectSent(11);
+    tour.turn(2);  // the banner goes
+    tapNpc(tour, "庆典司仪");
     tour.see("36800");
     tour.see("圣诞期间已消费1280金币");
     tour.see("50000");  // the next stage
@@ -93,7 +102,7 @@ void festivals(Tour& tour)
     tour.see("VIP特权");
     tour.tap("close");
 
-    talkTo(tour, 1009);
+    tapNpc(tour, "月下琴师");
     tour.tap("一同赏月");
     tour.see("6/10");
     tour.picture("the blue moon");
@@ -110,8 +119,7 @@ void festivals(Tour& tour)
     tour.tap("关闭");
 
     // The way to a task of his town leads home at once, and on to the NPC.
-    tour.settle();
-    TaskController::initTaskPathFind(9);
+    findTask(tour, 9);
     tour.waitFor("[日] 今日修行 (可接受)", 30);
     tour.expectSent(request(11).u32(1).u32(0));
 }

@@ -36,7 +36,7 @@ struct Stroller {
 
     void writeWhole(Request& out, int64_t second) const
     {
-        constexpr const char* kNames[] = {"阿风", "静水", "白露", "石头", "晚晴", "小满", "长庚", "竹影"};
+        constexpr const char* kNames[] = {"阿风", "静水", "白露", "石头", "晚晴", "芦笙", "长庚", "竹影"};
         const int round = number / int(std::size(kNames));
         out.u64(id()).text(kNames[size_t(number) % std::size(kNames)] + (round > 0 ? std::to_string(round + 1) : ""));
         out.u32(uint32_t(1 + (number + 2) % 6));
