@@ -123,7 +123,7 @@ bool Player::isCalled(const Node& node, std::string_view nameOrText)
 static void visitShown(Node& node, const std::function<void(Node&)>& f)
 {
     if (!node.isVisible()) return;
-    if (isInView(node)) f(node);
+    f(node);
     for (const Ref<Node>& child : node.children()) visitShown(*child, f);
 }
 static void visitShown(const std::function<void(Node&)>& f)
@@ -136,7 +136,7 @@ Node* Player::findOnTop(const Check& isMeant) const
 {
     Node* found = nullptr;
     visitShown([&](Node& node) {
-        if (isMeant(node)) found = &node;
+        if (isMeant(node) && isInView(node)) found = &node;
     });
     return found;
 }
@@ -155,7 +155,7 @@ std::vector<std::string> Player::texts() const
 {
     std::vector<std::string> all;
     visitShown([&](Node& node) {
-        if (const std::string* text = textOf(node); text && !text->empty()) all.push_back(*text);
+        if (const std::string* text = textOf(node); text && !text->empty() && isInView(node)) all.push_back(*text);
     });
     return all;
 }

@@ -45,15 +45,38 @@ std::string freshHome()
     return home;
 }
 
-// An earlier tour or test of this process may have left an account behind.
-void forgetDevice()
+// What an earlier run in this process has left in memory gives way to what the folder holds.
+void forgetLastRun()
 {
     userDefaults().reload();
-    TarnwickUserInfoDataProxy::getInstance()->clearLocalUserInfo();
-    AccountInfoProxy::setAccountOrUIN("");
-    AccountInfoProxy::setCharacterId("");
+    TarnwickUserInfoDataProxy::getInstance()->init();
+    for (const auto set : {AccountInfoProxy::setAccountOrUIN, AccountInfoProxy::setPasswordOrSessionId, AccountInfoProxy::setUserId,
+                           AccountInfoProxy::setAreaId, AccountInfoProxy::setCharacterId, AccountInfoProxy::setLastLoginAreaId,
+                           AccountInfoProxy::setLastLoginCharacterId})
+        set("");
+    AccountInfoProxy::clearRolesInfo();
     PlatformManager::isLogined = false;
     gbFrameInited = false;
+}
+
+std::unique_ptr<sandbox::World> launch(Game& game, const std::string& home)
+{
+    forgetLastRun();
+    auto world = std::make_unique<sandbox::World>(home + "/world");
+    world->invite();
+    game.start();
+    world->invite();  // the first launch of a version throws older settings away
+    return world;
+}
+
+void quit()
+{
+    KWAccountServerManager::getInstance()->leaveGameServer();
+    cancelTouches();
+    director().run(make<Scene>());
+    director().overlay().removeAll();
+    director().step(0, false);
+    setTimeScale(1);
 }
 
 }  // namespace
@@ -66,25 +89,24 @@ Tour::Tour(const Options& options)
     useManualClock(kBeginning);
     inspector_ = std::make_unique<Inspector>(folder_.empty() ? "" : folder_ + "/log.txt");
     drawOffScreen(options.pixels);
-    forgetDevice();
     Activity::todayShowedSignIn = true;  // or its page would lie over every journey that begins with an unsigned day
-    world_ = std::make_unique<sandbox::World>(home_ + "/world");
-    world_->invite();
-    game_.start();
-    world_->invite();  // the first launch of a version throws older settings away
+    world_ = launch(game_, home_);
 }
 
 Tour::~Tour()
 {
-    KWAccountServerManager::getInstance()->leaveGameServer();
-    cancelTouches();
-    director().run(make<Scene>());
-    director().overlay().removeAll();
-    director().step(0, false);
-    setTimeScale(1);
+    quit();
     world_ = nullptr;
     std::error_code ignored;
     fs::remove_all(home_, ignored);
+}
+
+void Tour::restart()
+{
+    finish();
+    quit();
+    world_ = nullptr;
+    world_ = launch(game_, home_);
 }
 
 void Tour::reachStartPage()

@@ -35,11 +35,13 @@ TourParts battleParts();
 TourParts guideParts();
 TourParts escortParts();
 TourParts boardsParts();
+TourParts firstHourParts();
 
 TourParts tourParts()
 {
     // clang-format off
     const std::vector<TourParts> lists{
+        firstHourParts(),  // the longest
         kitParts(),
         loginParts(),
         marksParts(),

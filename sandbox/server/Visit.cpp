@@ -39,6 +39,7 @@ const std::map<RewardType, Property> kMoney = {{RewardType::gold, &Role::gold},
                                                {RewardType::shadowPill, &Role::shadowPills}};
 
 enum : uint8_t { oneByOne, fullList };  // how message 770 opens its modules
+constexpr int kMostLevelsAtOnce = 2;    // of a task; after a greater leap only the last module is announced
 
 XmlRow levelRow(int level) { return rowWith(worldTable("exp"), "level", level); }
 
@@ -129,7 +130,7 @@ void Visit::announceGrowth(uint32_t experience, int levelBefore)
         const int level = module["conditioncoe"], id = module["functionname"];
         if (level > levelBefore && level <= role().level && role().modules.insert(id).second) opened.push_back(id);
     }
-    sendModules(*this, role().level > levelBefore + 1 ? fullList : oneByOne, opened);
+    sendModules(*this, role().level > levelBefore + kMostLevelsAtOnce ? fullList : oneByOne, opened);
 }
 
 void Visit::openModule(int wanted)

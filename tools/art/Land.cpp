@@ -7,21 +7,24 @@
 namespace tools {
 
 namespace {
+enum Plant { broadleaf, pine, bamboo, palm };
 struct Theme {
     const char *skyTop, *skyLow, *far, *near, *ground, *path, *leaves;
-    bool hasHouses, hasPines, isInside, isDark;
+    Plant plant;
+    bool hasHouses, isInside, isDark;
 };
 const std::map<std::string, Theme> kThemes = {
-    {"village", {"#6fb3d9", "#fbe7c0", "#8fb2b8", "#7ba06a", "#8fae5a", "#dcc391", "#5f9a4a", true, false, false, false}},
-    {"field", {"#5fa8d8", "#e9f4d9", "#8db7bf", "#6fa05c", "#84b052", "#cdb27c", "#6aa446", false, false, false, false}},
-    {"forest", {"#4f8f94", "#cfe3b4", "#5f8f80", "#3f7352", "#5a8a44", "#a58f5e", "#3d7a44", false, true, false, false}},
-    {"autumn", {"#e39a62", "#fdeac0", "#c08a6c", "#b8743c", "#b98b48", "#e0bd82", "#d2622c", true, false, false, false}},
-    {"snow", {"#8fb0d2", "#f3f1ee", "#b4c4d8", "#c9d6e2", "#e9eef3", "#cfd6de", "#5c8478", true, true, false, false}},
-    {"dusk", {"#1b2244", "#5f5a86", "#3a4068", "#2e3a54", "#3c4c4a", "#6f6a62", "#2f5348", true, true, false, true}},
-    {"swamp", {"#1c3034", "#6a8a6c", "#34524c", "#2a4438", "#3a5238", "#6a6848", "#2c5a3e", false, false, false, true}},
-    {"desert", {"#e6a45c", "#fdebc4", "#d89a66", "#cc8a50", "#e0b878", "#edd2a0", "#7f9a50", false, false, false, false}},
-    {"cave", {"#1c1820", "#4a3a48", "#3a2f3c", "#4c3c44", "#6a5650", "#8a7264", "#5f7f8a", false, false, true, true}},
-    {"arena", {"#3a2430", "#b0583c", "#6a3a3c", "#7a4a3a", "#b08a5c", "#d0a874", "#8a3a34", true, false, false, true}},
+    {"village", {"#6fb3d9", "#fbe7c0", "#8fb2b8", "#7ba06a", "#8fae5a", "#dcc391", "#5f9a4a", broadleaf, true, false, false}},
+    {"field", {"#5fa8d8", "#e9f4d9", "#8db7bf", "#6fa05c", "#84b052", "#cdb27c", "#6aa446", broadleaf, false, false, false}},
+    {"forest", {"#4f8f94", "#cfe3b4", "#5f8f80", "#3f7352", "#5a8a44", "#a58f5e", "#3d7a44", pine, false, false, false}},
+    {"bamboo", {"#8cc4b0", "#eef3c8", "#8fb89a", "#5f9460", "#6f9e4c", "#bfa870", "#5fa044", bamboo, false, false, false}},
+    {"autumn", {"#e39a62", "#fdeac0", "#c08a6c", "#b8743c", "#b98b48", "#e0bd82", "#d2622c", broadleaf, true, false, false}},
+    {"snow", {"#8fb0d2", "#f3f1ee", "#b4c4d8", "#c9d6e2", "#e9eef3", "#cfd6de", "#5c8478", pine, true, false, false}},
+    {"dusk", {"#1b2244", "#5f5a86", "#3a4068", "#2e3a54", "#3c4c4a", "#6f6a62", "#2f5348", pine, true, false, true}},
+    {"swamp", {"#1c3034", "#6a8a6c", "#34524c", "#2a4438", "#3a5238", "#6a6848", "#2c5a3e", broadleaf, false, false, true}},
+    {"desert", {"#e6a45c", "#fdebc4", "#d89a66", "#cc8a50", "#e0b878", "#edd2a0", "#7f9a50", palm, false, false, false}},
+    {"cave", {"#1c1820", "#4a3a48", "#3a2f3c", "#4c3c44", "#6a5650", "#8a7264", "#5f7f8a", broadleaf, false, true, true}},
+    {"arena", {"#3a2430", "#b0583c", "#6a3a3c", "#7a4a3a", "#b08a5c", "#d0a874", "#8a3a34", broadleaf, true, false, true}},
 };
 
 class Land {
@@ -38,7 +41,8 @@ public:
         ridge(ground_ - box_.h * 0.13, 26, 120, paint(theme_.far));
         ridge(ground_ - box_.h * 0.04, 12, 200, paint(theme_.near));
         if (theme_.isInside) hangingRocks();
-        for (double x = any(-20, 20); x < box_.w + 40; x += any(34, 80)) tree(x, ground_ + any(-3, 3), any(0.9, 1.3));
+        const double spread = theme_.plant == palm ? 4 : 1;
+        for (double x = any(-20, 20); x < box_.w + 40; x += spread * any(34, 80)) tree(x, ground_ + any(-3, 3), any(0.9, 1.3));
         std::vector<double> doors;
         if (theme_.hasHouses) {
             for (double x = any(90, 160); x < box_.w - 60; x += any(270, 430)) doors.push_back(x);
@@ -131,9 +135,14 @@ private:
         const Placed placed(brush_, box_.x + x, y, size * any(0.92, 1.08), size);
         const Paint leaves = Paint::mix(paint(theme_.leaves), paint(theme_.near), size < 0.85 ? 0.45 : any(0, 0.2));
         brush_.glow(0, 1, 24, 4, Paint{0, 0, 0, 0.28});
+        if (theme_.plant == palm) return palmTree(leaves);
+        if (theme_.plant == bamboo) {
+            for (const double foot : {-12., 0., 11.}) cane(foot + any(-3, 3), foot * 0.4 + any(-4, 4), leaves);
+            return;
+        }
         tracePath(brush_, "M-3 1 Q-2 -16 -1.5 -32 L2 -32 Q2 -14 4 1 Z", "land");
         brush_.fillDown(Paint{0.42, 0.29, 0.2}, Paint{0.3, 0.2, 0.14});
-        if (theme_.hasPines) {
+        if (theme_.plant == pine) {
             for (int tier = 0; tier < 4; ++tier) {
                 const double top = -74 + tier * 12, half = 8 + tier * 4.4;
                 cairo_new_path(*brush_);
@@ -150,6 +159,35 @@ private:
         for (const auto& [px, py, radius] : puffs) {
             brush_.circle(px, py, radius);
             brush_.fillAround(px - radius * 0.3, py - radius * 0.5, radius * 1.6, leaves.lighter(0.3), leaves.darker(0.22));
+        }
+    }
+
+    void palmTree(const Paint& leaves)
+    {
+        const Placed leaning(brush_, 0, 0, any(0, 1) < 0.5 ? -1 : 1, 1, any(-6, 6));
+        tracePath(brush_, "M-3 1 Q-4 -26 4 -52 L7 -51 Q1 -26 3 1 Z", "land");
+        brush_.fillDown(Paint{0.62, 0.45, 0.28}, Paint{0.42, 0.29, 0.2});
+        for (const double droop : {-50., -15., 20.}) {
+            for (const double side : {-1., 1.}) {
+                const Placed mirrored(brush_, 5.5, -52, side, 1), frond(brush_, 0, 0, 1, 1, droop + any(-6, 6));
+                tracePath(brush_, "M0 0 Q14 -12 27 4 Q14 -2 0 0 Z", "land");
+                brush_.fillDown(leaves.lighter(0.2), leaves.darker(0.3));
+            }
+        }
+    }
+
+    void cane(double x, double lean, const Paint& leaves)
+    {
+        constexpr double kJoint = 13;
+        const Placed leaning(brush_, x, 0, 1, 1, lean);
+        const int joints = int(any(6, 9));
+        for (int joint = 1; joint <= joints; ++joint) {
+            brush_.box({-1.4, -joint * kJoint, 2.8, kJoint - 0.6}, 1);
+            brush_.fillDown(leaves.lighter(0.3), leaves.darker(0.2));
+            if (joint < 4) continue;
+            const Placed twig(brush_, 0, -joint * kJoint, joint % 2 ? 1 : -1, 1, any(-20, 10));
+            tracePath(brush_, "M0 0 Q7 -7 17 -5 Q8 -1 0 0 Q10 -1 17 5 Q7 5 0 0 Z", "land");
+            brush_.fill(leaves.darker(any(0, 0.3)));
         }
     }
 
@@ -264,9 +302,10 @@ private:
 
 void paintLand(const Brush& brush, const Box& box, const Layer& layer, double)
 {
-    for (const auto& [name, theme] : kThemes) {
-        if (layer.has(name))
-            return Land(brush, box, theme, unsigned(layer.number("seed", 1)), layer.number("ground", 0.56)).draw();
+    for (auto [name, theme] : kThemes) {
+        if (!layer.has(name)) continue;
+        theme.hasHouses = layer.number("houses", theme.hasHouses) != 0;
+        return Land(brush, box, theme, unsigned(layer.number("seed", 1)), layer.number("ground", 0.56)).draw();
     }
     throw Mistake(layer.place, "no landscape has this name");
 }

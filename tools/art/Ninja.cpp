@@ -93,7 +93,7 @@ Pose poseOf(const std::string& action, const std::string& weapon, double time)
         pose = {.rise = 2.5 * std::abs(other), .lean = 17, .nod = -10};
         pose.legNear = 52 * wave, pose.kneeNear = 28 + 42 * std::max(0., -other);
         pose.legFar = -52 * wave, pose.kneeFar = 28 + 42 * std::max(0., other);
-        pose.armNear = -72 + 5 * wave, pose.elbowNear = 8, pose.armFar = -60 - 5 * wave, pose.elbowFar = 8;
+        pose.armNear = -5 - 55 * wave, pose.elbowNear = 80, pose.armFar = 5 + 55 * wave, pose.elbowFar = 80;
         pose.scarf = 12 + 3 * std::sin(time * 2 * kTurn);
     } else if (action == "zazenidle") {
         pose.sits = true, pose.closed = true, pose.rise = 2 + wave * 1.4;
@@ -255,13 +255,13 @@ private:
         face();
         if (hasMask_) shape("M-17 -12 Q2 -16 18.5 -13 C17 -4 10 0 2 0 C-8 0 -15 -4 -17 -12 Z", cloth_.darker(0.3), 0.7);
         if (isOld_)
-            shape("M-8 -5 Q4 -9 13 -5 Q11 8 4 17 Q-6 8 -8 -5 Z M-3 -6 Q4 -3 10 -6", Paint::named("silver")->lighter(0.4), 0.7);
+            shape("M-8 -5 Q4 -9 13 -5 Q12 3 4 6.5 Q-6 3 -8 -5 Z M-3 -6 Q4 -3 10 -6", Paint::named("silver")->lighter(0.4), 0.7);
         if (!isBald) hair();
         if (hasBand_ && !hasHat_) {
-            shape("M-19 -26 Q0 -33 19.5 -26 L19.5 -20.5 Q0 -27 -19 -20.5 Z", hasHorns_ ? ink() : trim_.darker(0.08), 0.7);
-            shape("M-4 -30 Q4 -31 12 -29.5 L12 -23.5 Q4 -25 -4 -24 Z", *Paint::named("silver"), 0.6);
-            tracePath(brush_, "O4 -27 1.6", "ninja");
-            brush_.stroke(Paint::named("steel")->darker(0.3), 0.7);
+            const Paint band = hasHorns_ ? ink() : trim_.darker(0.08);
+            shape("M-19 -26 Q0 -34 19.5 -28 L19.5 -24 Q0 -29.5 -19 -21.5 Z", band, 0.7);
+            shape("M-18 -24 Q-27 -34 -28 -26 Q-26 -22 -18 -24 Q-28 -19 -24 -14 Q-20 -16 -18 -24 Z", band, 0.7);  // its bow
+            shape("O-18 -23.5 2.4", band.lighter(0.15), 0.6);
         }
         if (hasHorns_)
             shape("M-11 -37 Q-17 -44 -14 -51 Q-6 -46 -4 -39 Z", *Paint::named("cream")),

@@ -28,7 +28,7 @@ float leftEdge()
     const float middle = director().center().x;
     const RoleView* hero = g_MapScene ? g_MapScene->getHeroView() : nullptr;
     const float x = hero ? hero->toWorld({}).x : middle;
-    return x < middle + 1 ? x + kGap : x - kGap - kPanel.width;
+    return x < middle - 1 ? x + kGap : x - kGap - kPanel.width;  // on a tie away from the icons of the right edge
 }
 
 // Those whom the next level of prestige brings.

@@ -1,5 +1,7 @@
 #include "partner/formation/UIPhalanxOpenTip.h"
 
+#include "engine/base/Scheduler.h"
+#include "map/guide/GuideUI.h"
 #include "map/scene/MapScene.h"
 #include "partner/formation/MyPhalanxs.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
@@ -26,6 +28,7 @@ UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("ÊÅ≠Âñ
 
     news_ = put({kMiddle - 110, 26}, make<Node>());
     news_->setSize({220, 162});
+    everyFrame(this, "wait", [this](float) { setVisible(!GuideUI::live()); });  // the same level may have opened a module
 }
 
 void UIPhalanxOpenTip::show(int cell, int shownValue)

@@ -67,7 +67,7 @@ void UIUniSkill::addHero()
     hero_->setName("hero");
     if (!std::exchange(isShowGuide, false)) return;
     GameGuideController::showMaskBgLayer(
-        *put(hero_->position() + Point{40, 0}, make<Form>(Size{125, 84})));  // the first sub-skill
+        *put(hero_->position() + Point{40, 26}, make<Form>(Size{125, 84})));  // the first sub-skill
     GameGuideController::showHalfRoleView(getGuideDes(kAboutSkills), true);
 }
 

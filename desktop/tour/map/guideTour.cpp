@@ -1,6 +1,4 @@
-// A new role's first hour: the opening story, the guide, newly opened modules and the world map.
-#include "Components/windows/UIWindow2.h"
-#include "core/config/MapModelLocator.h"
+// The opening story, the guide, newly opened modules and the world map.
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/mainui/mainScreen.h"
@@ -8,16 +6,10 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "items/marks/UIMarkHunt.h"
 #include "mainui/screen/MainUiLayer.h"
-#include "map/MapMode.h"
-#include "map/dungeons/SweepView.h"
-#include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
 #include "map/guide/MaskGuideLayer.h"
-#include "map/scene/MapScene.h"
-#include "map/story/PlotController.h"
-#include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
@@ -35,11 +27,6 @@ namespace {
 constexpr uint32_t kOpeningCopy = 100;
 constexpr Point kOnTheMap{240, 150};
 
-void beginInOpeningCopy(Tour& tour)
-{
-    tour.enterAsNewRole([](sandbox::Role& role) { role.mapId = kOpeningCopy; });
-}
-
 void readLine(Tour& tour, const char* line, const char* picture = nullptr)
 {
     tour.waitFor(line);
@@ -49,7 +36,7 @@ void readLine(Tour& tour, const char* line, const char* picture = nullptr)
 
 void opening(Tour& tour)
 {
-    beginInOpeningCopy(tour);
+    tour.enterAsNewRole([](sandbox::Role& role) { role.mapId = kOpeningCopy; });
     tour.waitFor("点击继续");
     tour.tap(kOnTheMap);
     tour.tap("点击继续");  // completes the line
@@ -103,80 +90,6 @@ void opening(Tour& tour)
     tour.expect(tour.see<MaskGuideLayer>().isOpenAt(tour.at("task icon")), "the icon is next");
 }
 
-// --- a player who does what the guide shows him, and else what the task icon does
-
-bool followGuide(Tour& tour)
-{
-    if (tour.find<GuideCommonLayer>()) {
-        hearGuideOut(tour);
-    } else if (GuideUI::live()) {
-        tour.tap("new module");
-        tour.turn(1.5f);
-    } else if (tour.find<MaskGuideLayer>()) {
-        tour.tap("hole");
-    } else {
-        return false;
-    }
-    return true;
-}
-
-void talk(Tour& tour, const TaskVO& task)
-{
-    const TaskClientConfigVO& words = *task.getTaskClientVO();
-    const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
-    for (const std::string& entry : {formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
-                                     words.processplayoption, words.finishedplayoption})
-        if (tour.sees(entry)) return tour.tap(entry);
-    tour.tap("close");
-}
-
-void clearCopy(Tour& tour)
-{
-    fightThroughCopy(tour);
-    openChest(tour);
-    tour.tap("确定");
-    waitForMap(tour, 1);
-}
-
-void followTask(Tour& tour)
-{
-    const TaskVO task = CopyTaskMenu::live()->getCurrentGuideTask();
-    if (tour.sees("activityPage")) return tour.tap("close");
-    if (DialogPanel::live()) return talk(tour, task);
-    if (isCopyWindowOpen() && !SweepView::live())
-        return tour.tap(MapModelLocator::getCopyInfoById(task.getTaskClientVO()->goalid)->copyname);
-    if (tour.sees("flash")) return tour.tap("flash");
-    if (SweepView::live()) {
-        tour.tap("开始");
-        tour.waitFor("扫荡完成");
-        tour.waitOutToast();
-    }
-    for (const char* away : {"取消", "确认", "关闭", "close", "UIWndClose"})
-        if (tour.sees(away)) return tour.tap(away);
-    foldMenu(tour);
-    if (!tour.find<MaskGuideLayer>() && !GuideUI::live()) tour.tap("task icon");
-}
-
-void storyLine(Tour& tour)
-{
-    constexpr uint32_t kAfterTheSweep = 18;
-    beginInOpeningCopy(tour);
-    readStory(tour);
-    finishBattle(tour);
-    waitForMap(tour, 1);
-    for (int steps = 0; !TaskDataProxy::isInState(kAfterTheSweep, taskOffered); ++steps) {
-        tour.expect(steps < 250, "the story goes on");
-        if (MapScene::mapType() != kTownMap) clearCopy(tour);
-        if (!followGuide(tour)) followTask(tour);
-        tour.waitUntil(
-            "the hero has arrived", [] { return !TaskController::getAutoRold(); }, 20);
-        tour.turn(0.5f);
-        tour.waitOutToast();
-    }
-    tour.expect(PlayerDataProxy::getPlayer().level == 17, "each task has brought one level");
-    tour.expect(tour.timesSent(26) == 1, "the guide has shown the sweep");
-}
-
 // --- tips
 
 void handIn(Tour& tour, uint32_t taskId, int level)
@@ -188,8 +101,8 @@ void handIn(Tour& tour, uint32_t taskId, int level)
     TaskController::initTaskPathFind(taskId);
     tour.waitUntil(
         "the hero has arrived", [] { return DialogPanel::live() != nullptr; }, 20);
-    talk(tour, *TaskDataProxy::getTaskVOById(taskId));
-    talk(tour, *TaskDataProxy::getTaskVOById(taskId));
+    answerDialogue(tour, *TaskDataProxy::getTaskVOById(taskId));
+    answerDialogue(tour, *TaskDataProxy::getTaskVOById(taskId));
     tour.expectSent(57);
 }
 
@@ -272,7 +185,7 @@ void newModule(Tour& tour)
     tour.tap("new module");
     tour.picture("the mask on the hero's card");
     tour.tap("hole");
-    tour.see("请选择要强化的装备");
+    tour.see("strengthen");
     unfoldMenu(tour);
     tour.expect(distance(tour.at(nameOf(MainButton::strengthen)), landed) < 1, "the button is where the icon landed");
 
@@ -354,7 +267,7 @@ void worldMap(Tour& tour)
 
 TourParts guideParts()
 {
-    return {{"map-opening", opening}, {"map-story-line", storyLine},       {"map-guide-tips", tips},
+    return {{"map-opening", opening}, {"map-guide-tips", tips},
             {"map-guide-bag", bag},   {"map-guide-new-module", newModule}, {"map-guide-windows", guidedWindows},
             {"map-world", worldMap}};
 }

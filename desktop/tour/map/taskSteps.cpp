@@ -76,6 +76,16 @@ void followTaskIcon(Tour& tour)
     tour.settle();
 }
 
+void answerDialogue(Tour& tour, const TaskVO& task)
+{
+    const TaskClientConfigVO& words = *task.getTaskClientVO();
+    const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
+    for (const std::string& entry : {formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
+                                     words.processplayoption, words.finishedplayoption})
+        if (tour.sees(entry)) return tour.tap(entry);
+    tour.tap("close");
+}
+
 void fightThroughCopy(Tour& tour)
 {
     tour.waitUntil("the copy has loaded", [] { return MapScene::mapType() == kCopyMap && !g_MapScene->isLoading(); });

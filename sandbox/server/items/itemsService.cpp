@@ -257,6 +257,7 @@ void equipNewRole(Role& role, Realm&)
 {
     stockItems(role, 1801);
     stockItems(role, firstWeaponOf(role));
+    stockWorn(role, role.templateId, 2301, 1);  // so the guide to strengthening finds something
 }
 
 void equipVeteran(Role& role, Realm&)

@@ -253,12 +253,13 @@ void goOnSweeping(Visit& visit)
 
 // --- the role
 
-// All is cleared but the last copy of each town.
+// In each town all is cleared up to one copy.
 void makeVeteran(Role& role, Realm&)
 {
+    constexpr uint32_t kFirstUncleared = 113;
     role.mapId = kFirstTown;
     for (const Copy& copy : allCopies())
-        if (copy.town != 0 && copy.id != 113 && copy.id != 114) role.part<Copies>().stars[copy.id] = 3 - copy.id % 5 / 2;
+        if (copy.town != 0 && (copy.type == elite || copy.id < kFirstUncleared)) role.part<Copies>().stars[copy.id] = 3 - copy.id % 5 / 2;
 }
 
 void renewEntries(Visit& visit)

@@ -1,4 +1,4 @@
-// The hero on the map: he walks, changes maps, beats monsters, practises and buys vigour.
+// The hero on the map: he walks, changes maps, beats monsters, practises, and regains or buys vigour.
 #include "sandbox/server/Service.h"
 #include "sandbox/server/activity/deeds.h"
 #include "sandbox/server/fight/battles.h"
@@ -82,6 +82,25 @@ void practise(PacketReader&, Visit& visit)
     togglePractice(visit);
 }
 
+struct Rest {
+    static constexpr const char* key = "rest";
+    int64_t since = 0;
+    SAVED(since)
+};
+
+// Up to what a new role has, also while he is away.
+void regainVigour(Visit& visit)
+{
+    const XmlRow rule = worldTable("energy").child(1);
+    const int64_t period = 60 * int(rule["minutes"]), missing = int64_t(Role().vigour) - visit.role().vigour;
+    int64_t& since = visit.kept<Rest>().since;
+    if (since == 0 || missing <= 0) since = visit.now();
+    const int64_t periods = (visit.now() - since) / period;
+    if (periods <= 0) return;
+    since += periods * period;
+    visit.add(&Role::vigour, uint32_t(std::min(missing, periods * int(rule["energy"]))));
+}
+
 void buyVigour(PacketReader&, Visit& visit)
 {
     const uint32_t purchase = visit.role().vigourBought + 1;
@@ -112,6 +131,7 @@ const Service& mapService()
             [](Visit& visit) {
                 stroll(visit);
                 keepPractising(visit);
+                regainVigour(visit);
             },
         .commands = {{"crowd", [](Visit& visit, int64_t count) { setCrowd(visit, int(count)); }}},
     };

@@ -52,10 +52,9 @@ void raiseArt(PacketReader& in, Visit& visit)
     const auto attribute = Attribute(int(art["esoattrid"]));
     const int gain = int(next["attrnum"]) - int(now["attrnum"]);
     if (attribute == Attribute::initiative) return visit.add(&Role::initiative, uint32_t(gain));
-    for (Partner& partner : teamOf(visit.role()).partners) {
-        partner.bonuses["arts"][attribute] += gain;
-        tellPartner(visit, partner);
-    }
+    Team& team = teamOf(visit.role());
+    for (Partner& partner : team.partners) partner.bonuses["arts"][attribute] += gain;
+    for (const Partner& partner : team.partners) tellPartner(visit, partner);  // afterwards, so the power rises in one step
 }
 
 // --- unique skills

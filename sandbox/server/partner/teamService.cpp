@@ -98,11 +98,10 @@ void tellDetails(PacketReader& in, Visit& visit)
 void grow(Visit& visit, uint32_t experience, int)
 {
     Team& team = teamOf(visit.role());
-    for (Partner& partner : team.partners) {
-        if (team.cellOf(partner.id) < 0) continue;
-        if (&partner != &team.hero()) partner.gain(experience, team.hero().level);
-        tellPartner(visit, partner);
-    }
+    for (Partner& partner : team.partners)
+        if (team.cellOf(partner.id) >= 0 && &partner != &team.hero()) partner.gain(experience, team.hero().level);
+    for (const Partner& partner : team.partners)  // afterwards, so the power rises in one step
+        if (team.cellOf(partner.id) >= 0) tellPartner(visit, partner);
 }
 
 void gatherVeteransTeam(Role& role, Realm&)
