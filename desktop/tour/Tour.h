@@ -48,7 +48,7 @@ public:
     void enterAsNewRole(const RoleChange& change = {});  // another one each time
     void enterAgain();                                   // as the last one
     void loseConnection();                               // and past the message, to the start page
-    void restart();  // game and world end and start anew, with nothing but their folders
+    void restart();                                      // game and world end and start anew, with nothing but their folders
     void reachStartPage();                               // from the launch: the tables and the common sheets are loaded
 
     // --- hands, besides those of Player. What is meant by name or text is waited for until it is shown and stands still.

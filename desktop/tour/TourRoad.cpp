@@ -50,9 +50,9 @@ void forgetLastRun()
 {
     userDefaults().reload();
     TarnwickUserInfoDataProxy::getInstance()->init();
-    for (const auto set : {AccountInfoProxy::setAccountOrUIN, AccountInfoProxy::setPasswordOrSessionId, AccountInfoProxy::setUserId,
-                           AccountInfoProxy::setAreaId, AccountInfoProxy::setCharacterId, AccountInfoProxy::setLastLoginAreaId,
-                           AccountInfoProxy::setLastLoginCharacterId})
+    for (const auto set : {AccountInfoProxy::setAccountOrUIN, AccountInfoProxy::setPasswordOrSessionId,
+                           AccountInfoProxy::setUserId, AccountInfoProxy::setAreaId, AccountInfoProxy::setCharacterId,
+                           AccountInfoProxy::setLastLoginAreaId, AccountInfoProxy::setLastLoginCharacterId})
         set("");
     AccountInfoProxy::clearRolesInfo();
     PlatformManager::isLogined = false;

@@ -103,7 +103,7 @@ void tips(Tour& tour)
     const Node* cornered = stage.add(RechargeItemTips::ofReward({screen.width - 20, 20}, RewardVO{.type = 0, .count = 500}, 5));
     tour.see(text(12597, 500));
     tour.expect(cornered->bounds().right() <= screen.width && cornered->bounds().bottom() >= 0, "a tip stays on the screen");
-    stage.add(make<RechargeItemTips>(Point{200, 240}, "绝世神兵匣", 3022u));
+    stage.add(make<RechargeItemTips>(Point{200, 240}, "绝世神器匣", 3022u));
     stage.add(RechargeItemTips::ofReward({330, 240}, ActRewardTpl{0, 3, 0, 80, "镇上人人都认得你", "一点名气"}, 3));
     tour.see("一点名气");
     stage.add(make<SignRewardNode>(ActRewardTpl{0, 1, 0, 250'000, ""}), {120, 120});

@@ -160,7 +160,7 @@ void lookAtAndLock(Tour& tour)
     tour.picture("a weapon's tip");
     tour.tap("help");
     tour.picture("its help");
-    tour.tap("锁定的神兵不会被吞噬。");
+    tour.tap("锁定的神器不会被吞噬。");
     tour.tap("lock");
     tour.expectSent(request(918).u64(uid).u8(1));
     tour.tap("返回");

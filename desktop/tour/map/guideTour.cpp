@@ -267,8 +267,11 @@ void worldMap(Tour& tour)
 
 TourParts guideParts()
 {
-    return {{"map-opening", opening}, {"map-guide-tips", tips},
-            {"map-guide-bag", bag},   {"map-guide-new-module", newModule}, {"map-guide-windows", guidedWindows},
+    return {{"map-opening", opening},
+            {"map-guide-tips", tips},
+            {"map-guide-bag", bag},
+            {"map-guide-new-module", newModule},
+            {"map-guide-windows", guidedWindows},
             {"map-world", worldMap}};
 }
 

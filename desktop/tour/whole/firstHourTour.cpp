@@ -1,5 +1,6 @@
-// A new player's first hour, by touches alone: he registers, makes a role, and plays the story to its end. He does what the guide
-// shows him, and else what the task icon does. On the way he quits, and finds all as it was. Nothing happens behind the stage.
+// A new player's first hour, by touches alone: he registers, makes a role, and plays the story to its end. He does what the
+// guide shows him, and else what the task icon does. On the way he quits, and finds all as it was. Nothing happens behind the
+// stage.
 #include "activity/events/Activity.h"
 #include "core/config/MapModelLocator.h"
 #include "core/config/RuleTables.h"
@@ -231,9 +232,10 @@ private:
 std::string allHeHas()
 {
     const PlayerVO& hero = me();
-    std::string all = formatText("%s on map %d at %d,%d; gold %d, silver %d, fame %d, vigour %d, insight %d, souls %d, power %d",
-                                 hero.name, hero.mapId, hero.posX, hero.posY, hero.gold, hero.silver, hero.shengwan,
-                                 hero.phyPower, hero.sophisticate, hero.ninjaSoul, hero.power);
+    std::string all =
+        formatText("%s on map %d at %d,%d; gold %d, silver %d, fame %d, vigour %d, insight %d, souls %d, power %d", hero.name,
+                   hero.mapId, hero.posX, hero.posY, hero.gold, hero.silver, hero.shengwan, hero.phyPower, hero.sophisticate,
+                   hero.ninjaSoul, hero.power);
     for (const auto& [uid, item] : g_ItemsManager.items())
         all += formatText("; item %d x%d +%d %s %d", item.id, item.count, item.strengthenLevel,
                           item.isInBag() ? "in slot" : "worn at", item.position);

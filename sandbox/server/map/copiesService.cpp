@@ -259,7 +259,8 @@ void makeVeteran(Role& role, Realm&)
     constexpr uint32_t kFirstUncleared = 113;
     role.mapId = kFirstTown;
     for (const Copy& copy : allCopies())
-        if (copy.town != 0 && (copy.type == elite || copy.id < kFirstUncleared)) role.part<Copies>().stars[copy.id] = 3 - copy.id % 5 / 2;
+        if (copy.town != 0 && (copy.type == elite || copy.id < kFirstUncleared))
+            role.part<Copies>().stars[copy.id] = 3 - copy.id % 5 / 2;
 }
 
 void renewEntries(Visit& visit)
