@@ -176,12 +176,12 @@ TEST_F(Map, TheRightStripsCoverTheWindowFromEndToEnd)
 
 TEST_F(Map, GroundThatTwoMapsShareGoesWithTheSecond)
 {
-    const auto hasDesert = [] { return bool(textures().find(getMapFragSource("desert", 1))); };
+    const auto hasOasis = [] { return bool(textures().find(getMapFragSource("oasis", 1))); };
     goTo(2);
     goTo(2);
-    EXPECT_TRUE(hasDesert());
+    EXPECT_TRUE(hasOasis());
     goTo(1);
-    EXPECT_FALSE(hasDesert());
+    EXPECT_FALSE(hasOasis());
 }
 
 // --- messages

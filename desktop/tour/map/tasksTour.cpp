@@ -29,7 +29,7 @@ void firstTask(Tour& tour)
     tour.turn(0.3f);
     tour.picture("what the elder offers");
     tour.tap("[主] 初来乍到 (可接受)");
-    tour.see("铁匠铺就在东边，他正等着你呢。");
+    tour.see("山道上多亏了你！先去见见铁匠老陈吧，他的铺子就在东边。");
     tour.see("银币");
     tour.picture("his talk and the rewards");
     tour.tap("我这就去");
