@@ -178,6 +178,16 @@ TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
     see(desktop::nameOf(MainButton::activity));
 }
 
+TEST_F(Guide, AGuideThatWasLeftUnfinishedHoldsUpNoModuleBeyondTheNextTown)
+{
+    openModules({1, 21});
+    tap(kGround);
+    turn(1.5f);
+    tap("new module");
+    goTo(2);
+    see("结交好友，互送鲜花");
+}
+
 // --- stories
 
 TEST_F(Guide, AStoryPlaysUntilItsCopyIsClearedAndLeavesNothingLoaded)

@@ -11,7 +11,6 @@
 #include "map/guide/MenuCopy.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace zav {
 
@@ -178,13 +177,16 @@ void GuideUI::dismiss()
 void GuideUI::postpone()
 {
     leave();
-    GuideLayer::live()->owesAnnouncement = true;
+    GuideLayer::live()->owesAnnouncement = !PlayerDataProxy::getPlayer().newModules.empty();
 }
 
-// Its module is still the first in the queue, unless its icon had landed and it was the last.
-void GuideUI::announceAgain()
+void GuideUI::goOnAnnouncing()
 {
-    if (std::exchange(GuideLayer::live()->owesAnnouncement, false)) PlayerDataProxy::openNextModule();
+    const auto& waiting = PlayerDataProxy::getPlayer().newModules;
+    if (live() || waiting.empty()) return;
+    if (GuideLayer::live()->owesAnnouncement) return PlayerDataProxy::openNextModule();
+    const bool isHeldUp = waiting.size() > 1 && PlayerDataProxy::isModuleOpenEffectPlay(waiting.front());
+    if (isHeldUp) letNextIn(waiting.front());  // the player has left the guide in its window unfinished
 }
 
 void GuideUI::openModule() const

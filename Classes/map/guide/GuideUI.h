@@ -20,9 +20,9 @@ public:
     static void moduleOpenHandler(int module);  // in place of the one that is shown
     explicit GuideUI(int module);
 
-    void dismiss();   // without opening the module
-    void postpone();  // until announceAgain()
-    static void announceAgain();
+    void dismiss();                // without opening the module
+    void postpone();               // until the next town
+    static void goOnAnnouncing();  // on coming to a town: no module waits for longer
 
     bool touchBegan(const engine::Touch& touch) override;
 

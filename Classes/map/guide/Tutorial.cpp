@@ -87,7 +87,7 @@ Tutorial::Tutorial()
 void Tutorial::playGuideHandler()
 {
     if (MapScene::mapType() != kTownMap) return;
-    GuideUI::announceAgain();
+    GuideUI::goOnAnnouncing();
     if (delayed_) return showGuideTip(*std::exchange(delayed_, std::nullopt));
     const ConfigGuide* greeting = recordOf(GuideKind::greeting);
     if (greeting && TaskDataProxy::isInState(greeting->triggerparam, taskOffered)) showGuideTip(GuideKind::greeting);
