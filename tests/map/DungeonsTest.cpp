@@ -37,6 +37,18 @@ TEST_F(Copies, OnlyOneIsEnteredUntilTheServerRefuses)
     expectSent(request(11).u32(106).u32(106));
 }
 
+TEST_F(Copies, VigourComesBackWithTimeUpToItsLimit)
+{
+    const auto& vigour = PlayerDataProxy::getPlayer().phyPower;
+    onServer([](Visit& visit) { visit.set(&sandbox::Role::vigour, 0); });
+    command("skip 2700");
+    EXPECT_EQ(vigour, 5);
+    command("skip 900");  // what was left over counts
+    EXPECT_EQ(vigour, 10);
+    command("skip 200000");
+    EXPECT_EQ(vigour, 200);
+}
+
 TEST_F(Copies, TheEliteButtonsWaitForTheListOfTheChosenTown)
 {
     tolerate("未找到副本");

@@ -197,7 +197,7 @@ void advisor(Tour& tour)
     askAdvisor(tour);
     tour.see("rank D");
     tour.picture("a beginner");
-    tour.tap("20级开启");
+    tour.tap("26级开启");
     tour.tap("btnCancel");
     tour.seeNo("强化装备");
 

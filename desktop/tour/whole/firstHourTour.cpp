@@ -160,7 +160,9 @@ public:
 private:
     void pictureOnce(const std::string& name)
     {
-        if (pictured_.insert(name).second) tour_.picture(name);
+        if (!pictured_.insert(name).second) return;
+        tour_.turn(3);  // gains have risen, effects have played
+        tour_.picture(name);
     }
 
     // A copy he clears; at other maps he only has a look.

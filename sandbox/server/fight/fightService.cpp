@@ -10,12 +10,12 @@ namespace zav::sandbox {
 namespace {
 
 struct System {
-    int opensAt;         // the level that "weaksystem" names
+    int opensAt;         // the level of its module, or of one before it: the list has no gaps
     const char* source;  // of the partners' bonuses
     int enough;          // for each level of the hero
 };
-constexpr System kSystems[] = {{1, "arts", 12},    {12, "equipment", 40}, {16, "pills", 6},         {20, "holy weapons", 20},
-                               {24, "trained", 6}, {28, "marks", 30},     {32, "unique skills", 10}};
+constexpr System kSystems[] = {{1, "arts", 12},    {5, "equipment", 40}, {26, "pills", 6},         {36, "holy weapons", 20},
+                               {36, "trained", 6}, {36, "marks", 30},    {36, "unique skills", 10}};
 
 // Of the systems that are open to him, from 800 for nothing to 10000.
 std::vector<int> marksOf(Role& role)
