@@ -19,6 +19,7 @@ namespace {
 
 constexpr uint16_t kWeaponList = 900, kSlots = 901, kWear = 903, kTakeOff = 904, kInlay = 906, kGemList = 907, kTakeOut = 911,
                    kForge = 913, kLock = 918, kWashList = 925;
+constexpr uint16_t kExtraValuePush = 910, kSlotsPush = 912, kGemsPush = 914, kWeaponPush = 915, kWashStonesPush = 924;
 constexpr uint16_t kWashingNotOpen = 1943;
 constexpr uint32_t kHitPoints = 4;  // an attribute type
 
@@ -89,6 +90,12 @@ const PlayerHolyWeapon* ArticaftData::GetHW(uint64_t uid) const { return findIn(
 
 PlayerHolyWeapon* ArticaftData::weapon(uint64_t uid) { return findIn(weapons_, uid); }
 
+const HolyWeaponTemplate* ArticaftData::templateOf(uint64_t uid) const
+{
+    const PlayerHolyWeapon* held = GetHW(uid);
+    return held ? held->config() : nullptr;
+}
+
 int ArticaftData::GetBagHWCount() const
 {
     return int(std::ranges::count_if(weapons_, [](const auto& entry) { return entry.second.partnerId == 0; }));
@@ -98,11 +105,10 @@ int ArticaftData::GetFreeHWBagPosNum() const { return std::max(kWeaponBagSize - 
 
 uint32_t ArticaftData::CalcHwExAttr(uint64_t uid, uint32_t partnerId) const
 {
-    const PlayerHolyWeapon* held = GetHW(uid);
-    const HolyWeaponTemplate* row = held ? held->config() : nullptr;
+    const HolyWeaponTemplate* row = templateOf(uid);
     if (!row || (row->addattr == kHitPoints && !g_PartnerSystem.getPartner(partnerId))) return 0;
     const uint32_t ratio = row->addattr == kHitPoints ? exRatioB_ : exRatioA_;
-    return uint32_t(float(held->CalcTotalElement()) * row->addattrgrow * float(ratio) / 10000);
+    return uint32_t(float(GetHW(uid)->CalcTotalElement()) * row->addattrgrow * float(ratio) / 10000);
 }
 
 const ElementStone* ArticaftData::GetStone(uint64_t uid) const { return findIn(gems_, uid); }
@@ -221,17 +227,17 @@ void ArticaftData::OnPacket(NetPacket* packet)
         {kGemList, atOnce, &ArticaftData::OnAskStoneList},
         {kComposeGems, withResult, &ArticaftData::OnStoneComposeRet},
         {kBuyGem, withResult, &ArticaftData::OnShopBuyStoneRet},
-        {910, atOnce, &ArticaftData::OnUpdateExAttrValue},
+        {kExtraValuePush, atOnce, &ArticaftData::OnUpdateExAttrValue},
         {kTakeOut, withResult, &ArticaftData::OnHwUnInlayRet},
-        {912, atOnce, &ArticaftData::OnHwSlotOpenStateUpdate},
+        {kSlotsPush, atOnce, &ArticaftData::OnHwSlotOpenStateUpdate},
         {kForge, atOnce, &ArticaftData::OnHwAskGenerateInfo},
-        {914, atOnce, &ArticaftData::OnStoneUpdate},
-        {915, atOnce, &ArticaftData::OnHWNewAdd},
+        {kGemsPush, atOnce, &ArticaftData::OnStoneUpdate},
+        {kWeaponPush, atOnce, &ArticaftData::OnHWNewAdd},
         {kWash, withResult, &ArticaftData::OnWASHSTONE},
         {kKeepWash, withResult, &ArticaftData::OnSAVEWASHSTONE},
         {kLock, atOnce, &ArticaftData::OnHWLOCKINFO},  // reads its result itself
         {kGiveUpWash, withResult, &ArticaftData::OnGIVEUPWASHSTONE},
-        {924, atOnce, &ArticaftData::OnWashStoneUpdate},
+        {kWashStonesPush, atOnce, &ArticaftData::OnWashStoneUpdate},
         {kWashList, atOnce, &ArticaftData::OnAskHWWashList},
     };
     const Reader* reader = std::ranges::find(kReaders, packet->opcode(), &Reader::code);

@@ -44,7 +44,8 @@ public:
     // --- weapons
     const std::map<uint64_t, PlayerHolyWeapon>& weapons() const { return weapons_; }
     const PlayerHolyWeapon* GetHW(uint64_t uid) const;
-    int GetBagHWCount() const;  // those that nobody wears
+    const HolyWeaponTemplate* templateOf(uint64_t uid) const;  // null when the weapon or its row is missing
+    int GetBagHWCount() const;                                 // those that nobody wears
     int GetFreeHWBagPosNum() const;
     uint32_t CalcHwExAttr(uint64_t uid, uint32_t partnerId) const;  // as the server reckons exAttrValue
     uint32_t washStoneCount = 0;

@@ -16,7 +16,7 @@ using engine::post;
 namespace {
 
 using Slots = decltype(PlayerPartner::holyWeaponSlots);
-constexpr uint8_t kGoldDraw = 3;  // a draw type
+constexpr uint8_t kBronzeFurnace = 1, kGoldFurnace = 3;  // draw types
 
 HolyRandAttr readNumbers(PacketReader& in)
 {
@@ -83,6 +83,21 @@ PlayerPartner::Slot* slotOf(uint32_t partnerId, size_t slot)
 }
 
 Deadline midnight() { return Deadline::in(86'400 - int64_t(Util::getSecondNow())); }
+
+struct DrawCounters {  // as they stand after a draw
+    uint8_t freeLeft;
+    uint32_t drawCount, countdown;
+
+    void storeIn(ForgeDraws& today, uint8_t drawType, DrawMode mode) const
+    {
+        today.freeDrawsLeft = freeLeft;
+        if (mode == DrawMode::gold) ++today.goldDrawsDone;
+        if (mode == DrawMode::free && freeLeft == 0 && drawType != kGoldFurnace)
+            today.drawCountdown = midnight();
+        else if (mode == DrawMode::free || drawType != kBronzeFurnace)
+            today.drawCountdown = Deadline::in(countdown);
+    }
+};
 
 }  // namespace
 
@@ -227,19 +242,12 @@ void ArticaftData::OnHwGenerateRet(PacketReader& in)
     const uint8_t drawType = in.u8();
     const auto mode = DrawMode(in.u8());
     const PlayerHolyWeapon drawn = readDrawn(in);
-    const uint8_t freeLeft = in.u8();
-    const uint32_t drawCount = in.u32(), countdown = in.u32();
+    const DrawCounters counters{.freeLeft = in.u8(), .drawCount = in.u32(), .countdown = in.u32()};
 
     weapons_[drawn.uid] = drawn;
-    if (drawType >= 1 && drawType <= draws_.size() && mode != DrawMode::seal) {
-        ForgeDraws& type = draws_[drawType - 1u];
-        type.freeDrawsLeft = freeLeft;
-        if (mode == DrawMode::gold) ++type.goldDrawsDone;
-        if (drawType == kGoldDraw) goldHolyCount = drawCount;
-        if (mode == DrawMode::free && freeLeft == 0 && drawType != kGoldDraw)
-            type.drawCountdown = midnight();
-        else if (mode == DrawMode::free || drawType != 1)
-            type.drawCountdown = Deadline::in(countdown);
+    if (drawType >= kBronzeFurnace && drawType <= kGoldFurnace && mode != DrawMode::seal) {
+        counters.storeIn(draws_[drawType - 1u], drawType, mode);
+        if (drawType == kGoldFurnace) goldHolyCount = counters.drawCount;
     }
     post(kWeaponDrawn, drawn.uid);
     post(kWeaponsChanged);

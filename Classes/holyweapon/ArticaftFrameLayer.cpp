@@ -63,7 +63,10 @@ void ArticaftFrameLayer::update(ArticaftLayerType view)
     view_ = view;
     refresh();
     panels_->removeAll();
-    view == ArticaftLayerType::weapons ? showWeapons() : showGems();
+    if (view == ArticaftLayerType::weapons)
+        showWeapons();
+    else
+        showGems();
 }
 
 void ArticaftFrameLayer::showWeapons()

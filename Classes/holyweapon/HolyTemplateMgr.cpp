@@ -126,8 +126,9 @@ void HolyTemplateMgr::readGenes(const XmlRow& section)
     genes_.clear();
     goldHolyGeneTotal = 0;
     for (XmlRow row : section) {
-        const uint32_t weight = row["weight"], low = goldHolyGeneTotal + 1;
-        genes_.push_back({row["hwid"], weight, low, goldHolyGeneTotal += weight});
+        const uint32_t weight = row["weight"];
+        genes_.push_back({row["hwid"], weight, goldHolyGeneTotal + 1, goldHolyGeneTotal + weight});
+        goldHolyGeneTotal += weight;
     }
 }
 
@@ -169,7 +170,8 @@ uint32_t HolyTemplateMgr::GetHwDrawMaxRand(uint8_t drawType, uint32_t drawsMade)
     for (hwDrawTemplate& row : draws_) {
         if (row.drawtype != drawType) continue;
         row.low = total + 1;
-        row.high = total += row.weight + (row.isweightadd ? drawsMade * weightAdd : 0);
+        total += row.weight + (row.isweightadd ? drawsMade * weightAdd : 0);
+        row.high = total;
     }
     return total;
 }
@@ -201,8 +203,11 @@ const hwRandAttrBagTemplate* HolyTemplateMgr::GetRandAttrTpl(uint32_t bagId, uin
     const hwRandAttrBag* bag = attributeBags.find(bagId);
     if (!bag || roll == 0) return nullptr;
     uint32_t total = 0;
-    for (const hwRandAttrBagTemplate& row : *bag)
-        if (!excluded.contains(uint8_t(row.attr)) && roll <= (total += row.weight)) return &row;
+    for (const hwRandAttrBagTemplate& row : *bag) {
+        if (excluded.contains(uint8_t(row.attr))) continue;
+        total += row.weight;
+        if (roll <= total) return &row;
+    }
     return nullptr;
 }
 

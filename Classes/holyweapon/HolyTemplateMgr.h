@@ -146,7 +146,7 @@ public:
     // The level that a weapon reaches with this much experience in all.
     const HolyWeaponTemplate& testAddExp(const HolyWeaponTemplate& from, uint64_t exp) const;
 
-    // --- rolls, which count from 1
+    // --- the odds: what a roll, counted from 1, stands for. Only the server rolls.
     uint32_t GetHwDrawMaxRand(uint8_t drawType, uint32_t drawsMade);  // and sets the rows' ranges for GetHwDrawTpl()
     const hwDrawTemplate* GetHwDrawTpl(uint8_t drawType, uint32_t roll) const;
     const hwGoldHolyGeneTemplate* GetGoldHolyGeneTplByRandVal(uint32_t roll) const;

@@ -12,7 +12,8 @@ void openForge() { g_ArticaftData.CmdAskGenerateInfo(); }
 
 void openGemShop()
 {
-    g_ArticaftData.gemListLoaded ? openDoor(Door::gemShop) : g_ArticaftData.CmdAskStoneList(ArticaftLayerType::gemShop);
+    if (!g_ArticaftData.gemListLoaded) return g_ArticaftData.CmdAskStoneList(ArticaftLayerType::gemShop);
+    openDoor(Door::gemShop);
 }
 
 uint32_t freeHolyWeaponPlaces() { return uint32_t(g_ArticaftData.GetFreeHWBagPosNum()); }

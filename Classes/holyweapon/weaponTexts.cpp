@@ -10,10 +10,11 @@ namespace zav {
 
 namespace {
 constexpr int kFirstTypeName = 8117, kAttributeNames = 50000;
+constexpr uint8_t kDamageDealt = 27, kDamageSpared = 28;  // attribute types
 
 std::string amountText(uint8_t attrType, uint32_t amount)
 {
-    const bool isHundredthsOfAPercent = attrType == 27 || attrType == 28;
+    const bool isHundredthsOfAPercent = attrType == kDamageDealt || attrType == kDamageSpared;
     return isHundredthsOfAPercent ? formatText("%0.1f%%", amount / 100.) : std::to_string(amount);
 }
 }  // namespace
@@ -53,7 +54,7 @@ ColorStyle getAttributeColor(const HolyRandAttr& attribute)
         for (const hwRandAttrBagTemplate& row : *bag)
             if (row.attr == attribute.attrType && row.minattrnum <= attribute.value && attribute.value <= row.maxattrnum)
                 return getColor(row.color);
-    return getColor("J");
+    return 9;
 }
 
 void showHelp(HelpText which)

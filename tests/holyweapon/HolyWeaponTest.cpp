@@ -243,7 +243,6 @@ TEST_F(HolyWeapons, AGemThatIsTakenOutGoesToTheStackThatTheReplyNames)
     push(Request(907, 0).u8(2).u64(1).u32(101).u32(5).u64(2).u32(101).u32(7));
     const auto inlayAndTakeOut = [&](bool isNew, uint64_t stack, uint32_t count) {
         push(Request(906, 0).u16(0).u64(best).u8(0).u32(101).u32(0).u32(0).u8(0).u64(1).u32(4).u8(0));
-        EXPECT_EQ(data.CalcHwExAttr(best, 0), 25u);
         push(Request(911, 0).u16(0).u64(best).u8(0).u32(0).u8(isNew).u64(stack).u32(count).u32(0).u8(0));
         return std::pair(data.GetStone(1)->count, data.GetStone(2)->count);
     };
@@ -273,6 +272,30 @@ TEST_F(HolyWeapons, TheForgeCountsToMidnightAndNeverBelowZero)
     see("15 %");              // after the last ratio comes the first
 }
 
+TEST_F(HolyWeapons, EachKindOfDrawLeavesItsOwnCountdown)
+{
+    constexpr unsigned kBefore = 500, kTold = 77;
+    const unsigned toMidnight = 86'400 - Util::getSecondNow();
+    const struct {
+        uint8_t drawType;
+        DrawMode mode;
+        uint8_t freeLeft;
+        unsigned countdown;
+    } cases[] = {
+        {1, DrawMode::free, 1, kTold},      {1, DrawMode::free, 0, toMidnight}, {1, DrawMode::gold, 1, kBefore},
+        {2, DrawMode::free, 0, toMidnight}, {2, DrawMode::gold, 0, kTold},      {3, DrawMode::free, 0, kTold},
+        {3, DrawMode::seal, 0, kBefore},
+    };
+    for (const auto& [drawType, mode, freeLeft, countdown] : cases) {
+        push(Request(913, 0).u8(2).u8(2).u8(2).u8(0).u8(0).u8(0).u32(kBefore).u32(kBefore).u32(kBefore).u32(0));
+        Request reply(902, 0);
+        reply.u16(0).u8(drawType).u8(unsigned(mode)).u64(999).u32(121).u32(0).u32(1).u32(0).u8(0);
+        push(reply.u8(freeLeft).u32(1).u32(kTold));
+        EXPECT_NEAR(data.draws(drawType).drawCountdown.left(), countdown, 3) << int(drawType) << " by " << int(mode);
+        EXPECT_EQ(data.draws(drawType).freeDrawsLeft, mode == DrawMode::seal ? 2 : freeLeft);
+    }
+}
+
 TEST_F(HolyWeapons, WithoutItsMaskTheTutorialHoldsNothingBack)
 {
     PlayerDataProxy::getPlayer().openModules[kHolyWeaponModule] = true;
@@ -299,6 +322,7 @@ void expectEqual(const PlayerHolyWeapon& ours, const sandbox::Weapon& theirs)
 {
     EXPECT_EQ(std::tuple(ours.templateId, ours.exp, ours.partnerId, ours.locked, ours.gemIds, ours.exAttrValue),
               std::tuple(theirs.id, theirs.experience, theirs.wearer, theirs.isLocked, theirs.gems, theirs.extraValue()));
+    EXPECT_EQ(data.CalcHwExAttr(ours.uid, ours.partnerId), theirs.extraValue());
     EXPECT_EQ(ours.awaitsChoice(), !theirs.washed.empty());
     ASSERT_EQ(ours.randAttrs.size(), theirs.attributes.size());
     for (size_t i = 0; i < ours.randAttrs.size(); ++i)

@@ -1,12 +1,12 @@
 #include "holyweapon/forge/ArticaftForgeGetHW.h"
 
-#include "Components/pictures/UIImage2.h"
 #include "Components/pictures/playFrames.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/forge/ArticaftForge.h"
 #include "holyweapon/weaponTexts.h"
+#include "holyweapon/weapons/weaponPictures.h"
 
 namespace zav {
 
@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTypeAndLevel = 5065, kTapToGoOn = 5066;
-constexpr float kLine = 15;
+constexpr float kFirstLine = -76, kLine = 14;  // the words begin below the rays
 }  // namespace
 
 ArticaftForgeGetHW::ArticaftForgeGetHW(uint64_t uid) : uid_(uid)
@@ -30,27 +30,27 @@ ArticaftForgeGetHW::ArticaftForgeGetHW(uint64_t uid) : uid_(uid)
 
 void ArticaftForgeGetHW::showIcon()
 {
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
-    if (!weapon || !weapon->config()) return;
-    box({-24.5f, -24.5f, 49, 49}, "HeadImgBk");
-    put({0, 0}, make<UIImage2>(getIconSource(weapon->config()->res)))->setAnchor({0.5f, 0.5f});
+    if (!g_ArticaftData.templateOf(uid_)) return;
+    box({Point() - kWeaponCell.center(), kWeaponCell}, "HeadImgBk");
+    put({0, 0}, weaponIcon(uid_));
 }
 
 void ArticaftForgeGetHW::describe()
 {
     finished_ = true;
-    float y = -50;
+    float y = kFirstLine;
     const auto line = [&](const std::string& words, ColorStyle color = 0) {
-        label({0, y -= kLine}, words, {.color = color, .anchor = {0.5f, 0.5f}});
+        label({0, y}, words, {.color = color, .anchor = {0.5f, 0.5f}});
+        y -= kLine;
     };
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
-    if (const HolyWeaponTemplate* row = weapon ? weapon->config() : nullptr) {
+    if (const HolyWeaponTemplate* row = g_ArticaftData.templateOf(uid_)) {
+        const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
         line(row->name, getHolyWeaponColor(row->quality));
         line(text(kTypeAndLevel, getHolyWeaponName(row->hwtype), row->level));
         line(baseAttributeText(*row));
         for (size_t i = 0; i < weapon->shownAttributes(); ++i) line(attributeText(weapon->randAttrs[i]), 5);
     }
-    label({0, y - 22}, text(kTapToGoOn), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    label({0, y - 5}, text(kTapToGoOn), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
 }
 
 bool ArticaftForgeGetHW::touchBegan(const Touch&)

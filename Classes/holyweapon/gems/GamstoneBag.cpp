@@ -16,44 +16,30 @@ using namespace engine;
 namespace {
 constexpr Size kSize{231, 237}, kView{226, 212};
 constexpr int kPages = 3, kColumns = 5, kCellsOfAPage = 20;
+constexpr float kTipsHangLeftFrom = 149, kShopTipsHangLeftFrom = 120;  // an x of the bag
 constexpr PageRules kPaging{.swipe = 9.99f, .within = std::numeric_limits<float>::infinity(), .slide = 0.1f};
 constexpr PressRules kPressing{.tapWithin = 10, .liftsAfter = 8 * kFrameSeconds, .holdsWithin = 5, .ghostScale = 2.5f};
 }  // namespace
 
-GamstoneBag::GamstoneBag(ArticaftLayerType type, eGemBagParent parent, Drop onDrop) : Form(kSize), type_(type)
+GamstoneBag::GamstoneBag(ArticaftLayerType type, eGemBagParent parent, Drop onDrop)
+    : Form(kSize), type_(type), parentKind_(parent)
 {
     useSheet("gamstone");
-    strip_ = put({2.5f, 22}, make<PagedStrip>(
-                                 kView, kPages, [this](int page) { return CreateOnePage(page); }, kPaging));
+    const auto makePage = [this](int page) { return CreateOnePage(page); };
+    strip_ = put({2.5f, 22}, make<PagedStrip>(kView, kPages, makePage, kPaging));
     put({kSize.width / 2, 11}, strip_->dots());
+    watchPresses(std::move(onDrop));
+
     followStacks();
     observe(this, kGemsListed, [this] { places_.clear(); });
     observe(this, kGemsChanged, [this] { followStacks(); });
-
-    const auto showTip = [this, opensLeftFrom = parent == eGemBagParent::shop ? 120.f : 149.f](const Press& press) {
-        const ElementStone* stack = g_ArticaftData.GetStone(press.thing);
-        if (stack && !isGuided()) GemstoneTips::show(*this, press.at, stack->gemId, opensLeftFrom);
-    };
-    const auto ghost = [lifts = bool(onDrop)](const Press& press) -> Ref<Node> {
-        const ElementStone* stack = g_ArticaftData.GetStone(press.thing);
-        return stack && lifts ? gemPicture(stack->gemId) : nullptr;
-    };
-    const auto drop = [onDrop](const Press& press) {
-        if (const ElementStone* stack = g_ArticaftData.GetStone(press.thing)) onDrop(*stack, press.at);
-    };
-    add(make<PressRecogniser>(kPressing, PressHandlers{.thingAt = [this](Point at) { return stackAt(at); },
-                                                       .onDown = [this](Point) { strip_->setTouchEnabled(!isGuided()); },
-                                                       .onTap = showTip,
-                                                       .ghost = ghost,
-                                                       .onDrop = drop}));
 }
 
 void GamstoneBag::followStacks()
 {
+    const auto stacks = type_ == ArticaftLayerType::gems ? g_ArticaftData.gemsAscending() : g_ArticaftData.gemsDescending();
     std::vector<uint64_t> held;
-    for (const auto& stack :
-         type_ == ArticaftLayerType::gems ? g_ArticaftData.gemsAscending() : g_ArticaftData.gemsDescending())
-        held.push_back(stack.uid);
+    for (const ElementStone& stack : stacks) held.push_back(stack.uid);
     places_.follow(held);
     for (int page = 0; page < kPages; ++page)
         if (Form* made = strip_->made<Form>(page)) made->refresh();
@@ -74,6 +60,33 @@ Ref<Node> GamstoneBag::CreateOnePage(int page)
         });
     }
     return cells;
+}
+
+// --- under the finger
+
+void GamstoneBag::watchPresses(Drop onDrop)
+{
+    const auto ghost = [lifts = bool(onDrop)](const Press& press) -> Ref<Node> {
+        const ElementStone* stack = g_ArticaftData.GetStone(press.thing);
+        return stack && lifts ? gemPicture(stack->gemId) : nullptr;
+    };
+    const auto drop = [onDrop](const Press& press) {
+        if (const ElementStone* stack = g_ArticaftData.GetStone(press.thing)) onDrop(*stack, press.at);
+    };
+    add(make<PressRecogniser>(kPressing, PressHandlers{.thingAt = [this](Point at) { return stackAt(at); },
+                                                       .onDown = [this](Point) { strip_->setTouchEnabled(!isGuided()); },
+                                                       .onTap = [this](const Press& press) { showTip(press.thing, press.at); },
+                                                       .ghost = ghost,
+                                                       .onDrop = drop}));
+}
+
+void GamstoneBag::showTip(uint64_t uid, Point inWorld)
+{
+    using Side = GemstoneTips::Side;
+    const ElementStone* stack = g_ArticaftData.GetStone(uid);
+    if (!stack || isGuided()) return;
+    const float leftFrom = parentKind_ == eGemBagParent::shop ? kShopTipsHangLeftFrom : kTipsHangLeftFrom;
+    GemstoneTips::show(*this, inWorld, stack->gemId, fromWorld(inWorld).x > leftFrom ? Side::left : Side::right);
 }
 
 std::optional<uint64_t> GamstoneBag::stackAt(Point at) const

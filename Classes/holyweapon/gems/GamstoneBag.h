@@ -24,9 +24,12 @@ public:
 private:
     void followStacks();
     engine::Ref<engine::Node> CreateOnePage(int page);
+    void watchPresses(Drop onDrop);
+    void showTip(uint64_t uid, engine::Point inWorld);
     std::optional<uint64_t> stackAt(engine::Point at) const;
 
     const ArticaftLayerType type_;
+    const eGemBagParent parentKind_;
     BagPlaces places_;
     PagedStrip* strip_ = nullptr;
 };

@@ -22,6 +22,7 @@ constexpr int kHint = 8130, kCompose = 8131, kUses = 8132, kMakes = 8133, kTooFe
 constexpr uint32_t kGemsForOne = 3, kMostAtOnce = 50, kTopLevel = 10;
 constexpr Size kSize{206, 237};
 constexpr float kMiddle = 103, kUpperLine = 176, kLowerLine = 59, kSlotsY = 212, kSourceX = 49, kTargetX = 157;
+constexpr float kBackInBagFrom = kTargetX + 110;
 const Rect kDropArea{8, kUpperLine, 190, kSize.height - kUpperLine};
 constexpr PressRules kPressing{
     .liftsAfter = 4 * kFrameSeconds, .holdsWithin = std::numeric_limits<float>::max(), .ghostScale = 2.5f};
@@ -76,7 +77,7 @@ void GamstoneCompose::addSlots()
         return isFilled() && source_->holds(at) ? std::optional<uint64_t>(stack_.gemId) : std::nullopt;
     };
     const auto putBack = [this](const Press& press) {
-        if (fromWorld(press.at).x > kTargetX + 110 && !isBusy()) show({});
+        if (fromWorld(press.at).x > kBackInBagFrom && !isBusy()) show({});
     };
     add(make<PressRecogniser>(
         kPressing,

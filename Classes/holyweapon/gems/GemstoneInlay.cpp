@@ -25,11 +25,11 @@ constexpr PressRules kPressing{
 
 GemstoneInlay::GemstoneInlay(uint64_t uid, float bagBeginsAt) : Form(kSize), uid_(uid), bagBeginsAt_(bagBeginsAt)
 {
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid);
-    if (!weapon || !weapon->config()) return;
+    const HolyWeaponTemplate* row = g_ArticaftData.templateOf(uid);
+    if (!row) return;
     useSheet("gamstone");
     put({5, 183}, make<WeaponHeader>(uid));
-    setStoneCisternDisplay(weapon->config()->holenum);
+    setStoneCisternDisplay(row->holenum);
     put({5, 5}, make<ElementLines>(uid));
     refreshOn(kWeaponsChanged);
 

@@ -3,7 +3,6 @@
 #include "holyweapon/HolyTemplateMgr.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace zav {
 
@@ -14,7 +13,7 @@ constexpr float kWidth = 90, kLeastHeight = 45;
 constexpr float kAroundDescription = 26;  // the name and the margins
 }  // namespace
 
-GemstoneTips::GemstoneTips(uint32_t gemId) : TouchPanel(std::numeric_limits<int>::min(), Claims::nothing, false)
+GemstoneTips::GemstoneTips(uint32_t gemId)
 {
     const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(gemId);
     auto* description = label({0, 0}, gem ? gem->text : "", {.color = 2, .anchor = {0.5f, 0.5f}});
@@ -25,16 +24,14 @@ GemstoneTips::GemstoneTips(uint32_t gemId) : TouchPanel(std::numeric_limits<int>
     box({{}, size()}, "TipsBk")->setZ(-1);
 }
 
-void GemstoneTips::show(Node& parent, Point inWorld, uint32_t gemId, float opensLeftFrom)
+void GemstoneTips::show(Node& parent, Point inWorld, uint32_t gemId, Side side)
 {
-    const Point at = parent.fromWorld(inWorld);
-    auto* tip = parent.add(make<GemstoneTips>(gemId), 255);
-    tip->setPosition(at - Point{at.x > opensLeftFrom ? kWidth : 0, tip->size().height});
+    parent.add(make<GemstoneTips>(gemId), 255)->hangFrom(inWorld - Point{side == Side::left ? kWidth : 0, 0});
 }
 
 bool GemstoneTips::touchBegan(const Touch&)
 {
-    removeSelf();
+    close();
     return false;
 }
 

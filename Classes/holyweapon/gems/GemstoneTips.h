@@ -1,14 +1,15 @@
 #pragma once
-// A gem's name and description, hanging from the point that was touched. It goes with the next touch, and lets that through.
-#include "Components/windows/TouchPanel.h"
+// A gem's name and description, hanging from the point that was touched. It goes with the next touch, also one on itself, and
+// lets that through.
+#include "Components/windows/HangingTip.h"
 
 namespace zav {
 
-class GemstoneTips : public TouchPanel {
+class GemstoneTips : public HangingTip {
 public:
+    enum class Side { right, left };  // of the point
     explicit GemstoneTips(uint32_t gemId);
-    // Beyond `opensLeftFrom`, an x of the parent, it hangs to the left of the point.
-    static void show(engine::Node& parent, engine::Point inWorld, uint32_t gemId, float opensLeftFrom = 380);
+    static void show(engine::Node& parent, engine::Point inWorld, uint32_t gemId, Side side = Side::right);
 
     bool touchBegan(const engine::Touch&) override;
 };

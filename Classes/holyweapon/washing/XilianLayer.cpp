@@ -92,7 +92,7 @@ void XilianLayer::addResults()
 {
     box(kRight, "bgPanel_A");
     label({kRight.center().x, kRight.top() - 11}, formatText("<-%s->", text(kResults)), {.color = 16, .anchor = {0.5f, 0.5f}});
-    picture(kRight.center() - Point{0, 8}, "xilian_ren");
+    showIf(picture(kRight.center() - Point{0, 8}, "xilian_ren"), [this] { return !awaitsChoice(); });
     results_ = put(kRight.origin + Point{3, 2}, make<ScrollView>(Size{215, 145}, nullptr, Scroll::horizontal));
     keepFresh([this] {
         results_->setVisible(awaitsChoice());
@@ -122,7 +122,7 @@ void XilianLayer::addCosts()
     label({297, 86}, [] { return text(kStonesHeld, g_ArticaftData.washStoneCount); });
     picture({373, 86}, "gold");
     label({384, 86}, [] { return text(kGoldHeld, Util::monetarySimplification(PlayerDataProxy::getPlayer().gold)); });
-    put({kRight.left() + 3, 75}, make<Line>(0.5f, kRight.size.width - 6, getLabelColorByType(6)));
+    put({kRight.left() + 3, 75}, make<Line>(1.f, kRight.size.width - 6, getLabelColorByType(6)));
     addCostRow(57, kOnceCosts, 1);
     addCostRow(40, kTenCost, 10);
 }

@@ -42,7 +42,7 @@ std::vector<uint64_t> ArticaftBag::sortHW() const
     for (const auto& [uid, weapon] : g_ArticaftData.weapons())
         if (weapon.config() && weapon.partnerId == 0 && uid != use_.without && !(isFood && weapon.locked)) uids.push_back(uid);
     std::ranges::stable_sort(uids, {}, [isFood](uint64_t uid) {
-        const int quality = g_ArticaftData.GetHW(uid)->config()->quality;
+        const int quality = g_ArticaftData.templateOf(uid)->quality;
         return isFood ? quality : -quality;
     });
     return uids;

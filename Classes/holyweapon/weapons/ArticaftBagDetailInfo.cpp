@@ -13,7 +13,6 @@ using namespace engine;
 
 namespace {
 constexpr int kLevel = 5025, kWorth = 5026;
-constexpr ColorStyle kGreyed = 6;
 constexpr Point kMiddle{24.5f, 24.5f};
 
 std::string_view holeFrame(uint32_t gemId)
@@ -54,13 +53,16 @@ void ArticaftBagDetailInfo::SetItem(uint64_t uid, bool isGrey)
     parts_->removeAll();
     if (!row) return;
     parts_->put(kMiddle, markedIcon(*row));
-    kind_ == Kind::inSlot ? refreshLeftUI(*row) : CreateSprites(*row);
+    if (kind_ == Kind::inSlot)
+        refreshLeftUI(*row);
+    else
+        CreateSprites(*row);
 }
 
 void ArticaftBagDetailInfo::CreateSprites(const HolyWeaponTemplate& row)
 {
     const auto words = [this](Point at, const std::string& line, ColorStyle color, float anchorX) {
-        parts_->label(at, line, {.color = shown_.isGrey ? kGreyed : color, .fontSize = 8, .anchor = {anchorX, 0.5f}});
+        parts_->label(at, line, {.color = shown_.isGrey ? 6 : color, .fontSize = 8, .anchor = {anchorX, 0.5f}});
     };
     for (int hole = 0; hole < row.holenum; ++hole)
         parts_->picture({42.5f - 8 * float(row.holenum - 1 - hole), 42.5f}, holeFrame(shown_.gemIds[size_t(hole)]));

@@ -50,6 +50,7 @@ Ref<Node> ArticaftRoles::rowOf(const PlayerPartner& partner)
     auto* arrow = addArrow(*row, {kHead.width + 4, kRow.height / 2}, 0.5f);
     keepFresh([=, this, id = partner.id] {
         const bool isChosen = id == selectedPartnerId_;
+        if (const PlayerPartner* shown = g_PartnerSystem.getPartner(id)) head->setLevel(shown->level);
         head->setScale(isChosen ? 1 : 0.8f);
         head->setOpacity(isChosen ? 255 : 204);
         arrow->setVisible(isChosen);

@@ -50,17 +50,15 @@ void ArticaftTipsShow::getIconDetailInfo()
 
 void ArticaftTipsShow::addButtons()
 {
-    float x = -17;
-    const auto next = [&](int caption, UIButton3::Tap onTap, ButtonStyle style = ButtonStyle::strong) {
-        auto* made = button({x += 50.5f, 25}, text(caption), std::move(onTap), {.style = style});
+    const auto addButton = [this](int place, int caption, ButtonStyle style, UIButton3::Tap onTap) {
+        auto* made = button({33.5f + 50.5f * float(place), 25}, text(caption), std::move(onTap), {.style = style});
         made->setSize({49, made->size().height});
         return made;
     };
-    next(
-        kClose, [this] { close(); }, ButtonStyle::quit);
-    next(kUpgrade, [this] { btnUpdate_Callback(); });
-    inlayButton_ = next(kInlay, [this] { btnBed_Callback(); });
-    next(kWashing, [this] { btnXilian_Callback(); });
+    addButton(0, kClose, ButtonStyle::quit, [this] { close(); });
+    addButton(1, kUpgrade, ButtonStyle::strong, [this] { btnUpdate_Callback(); });
+    inlayButton_ = addButton(2, kInlay, ButtonStyle::strong, [this] { btnBed_Callback(); });
+    addButton(3, kWashing, ButtonStyle::strong, [this] { btnXilian_Callback(); });
 }
 
 // --- the lock

@@ -26,11 +26,7 @@ constexpr float kMiddle = 103, kFoodScale = 0.6f, kEffectFrame = 1 / 16.f;
 
 Rect cellPlace(size_t cell) { return {11 + 31 * float(cell % 6), 122 - 31 * float(cell / 6), 29, 29}; }
 
-const HolyWeaponTemplate* templateOf(uint64_t uid)
-{
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid);
-    return weapon ? weapon->config() : nullptr;
-}
+const HolyWeaponTemplate* templateOf(uint64_t uid) { return g_ArticaftData.templateOf(uid); }
 
 bool isBusy() { return isAwaited(kFeedWeapon); }
 }  // namespace
@@ -118,7 +114,8 @@ void ArticaftUpgradeItem::OnDragEquipToBag(uint64_t uid)
     if (isBusy() || isFood(uid) || !templateOf(uid) || !templateOf(targetUid_)) return;
     if (g_ArticaftData.GetHW(uid)->locked) return Alert::show(text(kIsLocked));
     const auto empty = std::ranges::find(food_, 0u);
-    empty == food_.end() ? Alert::show(text(kCellsAreFull)) : putInto(size_t(empty - food_.begin()), uid);
+    if (empty == food_.end()) return Alert::show(text(kCellsAreFull));
+    putInto(size_t(empty - food_.begin()), uid);
 }
 
 void ArticaftUpgradeItem::putInto(size_t cell, uint64_t uid)
@@ -154,7 +151,8 @@ void ArticaftUpgradeItem::btnSmithing_Callback()
 void ArticaftUpgradeItem::startSmithing()
 {
     const std::vector<uint64_t> food = foodList();
-    food.empty() ? Alert::show(text(kNoFood)) : g_ArticaftData.CmdHolyweaponHolyCompose(targetUid_, food);
+    if (food.empty()) return Alert::show(text(kNoFood));
+    g_ArticaftData.CmdHolyweaponHolyCompose(targetUid_, food);
 }
 
 void ArticaftUpgradeItem::smithing_ServerCallBack()

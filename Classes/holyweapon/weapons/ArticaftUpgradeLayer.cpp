@@ -9,14 +9,14 @@ using namespace engine;
 
 namespace {
 constexpr int kTitle = 8129, kClose = 11067;
-const Rect kLeft{8, 38, 206, 237}, kRight{221, 38, 231, 237};
+const Rect kLeft{15, 41, 206, 237}, kRight{233, 41, 231, 237};
 }  // namespace
 
-ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size{460, 316}, text(kTitle))
+ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size{479, 319}, text(kTitle))
 {
     box(kLeft, "bgPanel_A");
     box(kRight, "bgPanel_A");
-    button({panel_.width / 2, 21}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({panel_.width / 2, 22}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
 
     auto* meal = put(kLeft.origin, make<ArticaftUpgradeItem>(targetUid));
     auto* bag =

@@ -43,10 +43,9 @@ WeaponHeader::WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp)
 
 void WeaponHeader::show(Form& onto) const
 {
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
-    const HolyWeaponTemplate* now = weapon ? weapon->config() : nullptr;
+    const HolyWeaponTemplate* now = g_ArticaftData.templateOf(uid_);
     if (!now) return;
-    const uint64_t food = foodExp_ ? foodExp_() : 0, exp = weapon->exp + food;
+    const uint64_t food = foodExp_ ? foodExp_() : 0, exp = g_ArticaftData.GetHW(uid_)->exp + food;
     const HolyWeaponTemplate& then = food > 0 ? g_HolyTemplateMgr.testAddExp(*now, exp) : *now;
     const bool rises = then.id != now->id;
     const ColorStyle color = rises ? 9 : 0;

@@ -16,8 +16,8 @@ static Ref<Sprite> iconOf(const HolyWeaponTemplate& row)
 
 Ref<Sprite> weaponIcon(uint64_t uid)
 {
-    const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid);
-    return weapon && weapon->config() ? iconOf(*weapon->config()) : make<Sprite>();
+    const HolyWeaponTemplate* row = g_ArticaftData.templateOf(uid);
+    return row ? iconOf(*row) : make<Sprite>();
 }
 
 Ref<Sprite> markedIcon(const HolyWeaponTemplate& row)

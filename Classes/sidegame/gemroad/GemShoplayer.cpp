@@ -4,7 +4,7 @@
 #include "Components/lists/RowList.h"
 #include "Components/questions/spendGold.h"
 #include "core/text/Language.h"
-#include "holyweapon/HolyTemplateMgr.h"
+#include "holyweapon/ArticaftData.h"
 #include "holyweapon/gems/GamstoneBag.h"
 
 namespace zav {
@@ -14,8 +14,6 @@ using namespace engine;
 namespace {
 
 constexpr int kTitle = 2128, kWare = 2129, kPrice = 2130, kPackagesOnly = 2131, kGold = 8108, kClose = 11067, kBuy = 12502;
-constexpr int kPackage = 2;
-constexpr uint16_t kBuyGem = 909;
 constexpr Size kPanel{460, 318}, kRow{200, 37};
 
 Ref<Form> rowOf(const hwGemShopTemplate& ware, const hwGemTemplate& gem)
@@ -56,7 +54,7 @@ void GemShoplayer::showRows(bool packagesOnly)
     list_->clear();
     for (const auto& [key, ware] : g_HolyTemplateMgr.gemShop) {
         const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(ware.gemid);
-        if (gem && (!packagesOnly || int(gem->itemtype) == kPackage)) list_->addRow(rowOf(ware, *gem));
+        if (gem && (!packagesOnly || gem->itemtype == hwGemTemplate::kPackage)) list_->addRow(rowOf(ware, *gem));
     }
 }
 

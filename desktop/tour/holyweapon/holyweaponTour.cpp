@@ -1,4 +1,4 @@
-// Holy weapons and gems: drawing, wearing, feeding, inlaying, washing, composing, and the first visit.
+// Holy weapons and gems: drawing, wearing, feeding, inlaying, washing, composing, what comes unasked, and the first visit.
 #include "Components/lists/ScrollNumberPicker.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
@@ -187,6 +187,7 @@ void feeding(Tour& tour)
     tour.see("可得经验：460");
     tour.see("灵剑 Lv.2");
     tour.see("500/800");
+    tour.turn(0.6f);  // the bar blinks
     tour.picture("what it would become");
 
     tour.tap("吞噬");
@@ -346,7 +347,7 @@ void gems(Tour& tour)
     tour.tap("宝石");
     tour.expectSent(907);
     tour.tap("gemBag4");
-    tour.see("土元素之力 +10");
+    tour.see("金元素之力 +10");
     tour.picture("the gems view, with a tip");
     compose(tour);
 
@@ -376,6 +377,72 @@ void gems(Tour& tour)
     tour.tap("装配");
     tour.tap("宝石");
     tour.expectNotSent(907);
+}
+
+// --- what the server tells unasked
+
+void wearAShieldWithAGem(Tour& tour)
+{
+    const uint64_t shield = weaponIn(tour, "weaponBag5");
+    tour.tap("weaponBag5");
+    tour.tap("镶嵌");
+    carry(tour, "gemBag0", "hole0");
+    tour.tap("返回");
+    tour.expect(data.GetHW(shield)->exAttrValue == 0, "in the bag it gives no life");
+    carry(tour, "weaponBag5", "weaponSlot0");
+    tour.expect(data.GetHW(shield)->exAttrValue == 150, "worn, it does");
+}
+
+void growToForty(Tour& tour)
+{
+    const auto isThirdSlotOpen = [] {
+        return g_PartnerSystem.getPartner(g_PartnerSystem.mainRoleId())->holyWeaponSlots[2].open;
+    };
+    tour.see("40级开启");
+    tour.expect(!isThirdSlotOpen(), "the third slot is shut");
+    tour.tap("weaponBag0");
+    tour.tap("洗炼");
+    tour.seeToast("洗炼在40级开启");
+    tour.tap("返回");
+
+    tour.onServer([](sandbox::Visit& visit) { visit.setLevel(40); });
+    tour.pass(5);
+    tour.seeNo("40级开启");
+    tour.see("Lv.40");
+    tour.expect(isThirdSlotOpen(), "the level has opened it");
+    carry(tour, "weaponBag0", "weaponSlot2");
+    tour.picture("the third slot has opened");
+}
+
+void receiveGifts(Tour& tour)
+{
+    const auto give = [&](RewardType type, uint32_t count, uint32_t id) {
+        tour.onServer([=](sandbox::Visit& visit) { visit.give(type, count, id); });
+    };
+    give(RewardType::holyWeapon, 1, 341);
+    tour.expect(showsText(tour.see("weaponBag0"), "引星杖"), "the gift takes the first empty cell");
+    tour.tap("weaponBag0");
+    tour.tap("洗炼");
+    give(RewardType::washStone, 3, 0);
+    tour.see("洗炼石8");
+    tour.tap("关闭");
+    tour.tap("宝石");
+    give(RewardType::gem, 4, 101);
+    tour.expect(showsText(tour.see("gemBag0"), "20"), "the gems have joined their stack");
+
+    for (const uint16_t code : {900, 901}) tour.expectSent(code);
+    give(RewardType::partner, 1, 17);
+    tour.tap("装配");
+    tour.expectSent(901);  // with a new partner the slots are asked again
+}
+
+void pushes(Tour& tour)
+{
+    tour.enterAsVeteran([](sandbox::Role& role) { role.level = 39; });
+    openWeapons(tour);
+    wearAShieldWithAGem(tour);
+    growToForty(tour);
+    receiveGifts(tour);
 }
 
 // --- the first visit
@@ -438,9 +505,9 @@ void tutorial(Tour& tour)
 
 TourParts holyweaponParts()
 {
-    return {{"holyweapon-forge", forge},      {"holyweapon-wearing", wearing}, {"holyweapon-feeding", feeding},
-            {"holyweapon-inlay", inlay},      {"holyweapon-washing", washing}, {"holyweapon-gems", gems},
-            {"holyweapon-tutorial", tutorial}};
+    return {{"holyweapon-forge", forge},   {"holyweapon-wearing", wearing},  {"holyweapon-feeding", feeding},
+            {"holyweapon-inlay", inlay},   {"holyweapon-washing", washing},  {"holyweapon-gems", gems},
+            {"holyweapon-pushes", pushes}, {"holyweapon-tutorial", tutorial}};
 }
 
 }  // namespace desktop

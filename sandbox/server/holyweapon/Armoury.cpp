@@ -24,7 +24,12 @@ uint32_t Weapon::power(int element) const
     return sum;
 }
 
-uint32_t Weapon::extraValue() const { return uint32_t(float(power()) * float(row()["addattrgrow"])); }
+bool Weapon::extraNeedsWearer() const { return Attribute(int(row()["addattr"])) == Attribute::hp; }
+
+uint32_t Weapon::extraValue() const
+{
+    return extraNeedsWearer() && !wearer ? 0 : uint32_t(float(power()) * float(row()["addattrgrow"]));
+}
 
 uint32_t Weapon::bonusOf(const RolledAttribute& attribute) const
 {

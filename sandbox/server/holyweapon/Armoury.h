@@ -36,6 +36,7 @@ struct Weapon {
 
     XmlRow row() const;
     uint32_t power(int element = 0) const;  // of its gems; 0: of all elements
+    bool extraNeedsWearer() const;
     uint32_t extraValue() const;
     uint32_t bonusOf(const RolledAttribute& attribute) const;
 };

@@ -59,10 +59,10 @@ void lock(PacketReader& in, Visit& visit)
 
 // --- wearing
 
-bool isOpen(const Partner& partner, uint8_t slot)
+bool isOpen(uint8_t slot, int level)
 {
     const XmlRow row = rowWith(holyRows(HolySection::slots), "gridnum", slot + 1);
-    return row && partner.level >= int(row["level"]);
+    return row && level >= int(row["level"]);
 }
 
 void tellSlots(PacketReader&, Visit& visit)
@@ -72,10 +72,25 @@ void tellSlots(PacketReader&, Visit& visit)
         out.u32(partner.id);
         for (uint8_t slot = 0; slot < kSlots; ++slot) {
             const Weapon* worn = visit.kept<Armoury>().wornBy(partner.id, slot);
-            out.u8(isOpen(partner, slot));
-            if (isOpen(partner, slot)) out.u64(worn ? worn->uid : 0);
+            out.u8(isOpen(slot, partner.level));
+            if (isOpen(slot, partner.level)) out.u64(worn ? worn->uid : 0);
         }
     });
+}
+
+void tellHerosSlots(Visit& visit, uint32_t, int levelBefore)
+{
+    const Partner& hero = teamOf(visit.role()).hero();
+    if (hero.level == levelBefore) return;
+    Request& push = visit.send(912);
+    push.u32(hero.id);
+    for (uint8_t slot = 0; slot < kSlots; ++slot) push.u8(isOpen(slot, hero.level));
+}
+
+void setWearer(Visit& visit, Weapon& weapon, uint32_t partner)  // 0: back into the bag
+{
+    weapon.wearer = partner;
+    if (weapon.extraNeedsWearer()) visit.send(910).u64(weapon.uid).u32(weapon.extraValue());
 }
 
 void wear(PacketReader& in, Visit& visit)
@@ -86,13 +101,13 @@ void wear(PacketReader& in, Visit& visit)
     const uint8_t slot = in.u8();
     if (!partner) return visit.refuse(903, noSuchWearer);
     if (!weapon) return visit.refuse(903, noSuchWeapon);
-    if (!isOpen(*partner, slot)) return visit.refuse(903, slotShut);
+    if (!isOpen(slot, partner->level)) return visit.refuse(903, slotShut);
     if (partner->level < int(weapon->row()["uselevel"])) return visit.refuse(903, levelTooLow);
     if (weapon->wearer) return visit.refuse(903, isWorn);
 
     Weapon* displaced = armoury.wornBy(partner->id, slot);
-    if (displaced) displaced->wearer = 0;
-    weapon->wearer = partner->id;
+    if (displaced) setWearer(visit, *displaced, 0);
+    setWearer(visit, *weapon, partner->id);
     weapon->slot = slot;
     visit.send(903).u16(done).u32(partner->id).u8(slot).u64(weapon->uid).u64(displaced ? displaced->uid : 0);
     tellWearer(visit, partner->id);
@@ -104,7 +119,7 @@ void takeOff(PacketReader& in, Visit& visit)
     Weapon* weapon = visit.kept<Armoury>().wornBy(partner, in.u8());
     if (!weapon) return visit.refuse(904, slotEmpty);
     if (visit.kept<Armoury>().isWeaponBagFull()) return visit.refuse(904, bagFull);
-    weapon->wearer = 0;
+    setWearer(visit, *weapon, 0);
     visit.send(904).u16(done).u32(partner).u8(weapon->slot);
     tellWearer(visit, partner);
 }
@@ -268,6 +283,7 @@ const Service& weaponsService()
                      {919, giveUpWash},
                      {925, tellWashed}},
         .veteran = armVeteran,
+        .grown = tellHerosSlots,
         .gifts = {{RewardType::holyWeapon, giveWeapons}, {RewardType::washStone, giveWashStones}},
         .commands = {{"addweapon", [](Visit& visit, int64_t id) { visit.give(RewardType::holyWeapon, 1, uint32_t(id)); }}},
     };
