@@ -4,6 +4,10 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "items/shops/UIShopItemTips.h"
+#include "login/account/AccountInfoProxy.h"
+#include "login/account/KWLoginView.h"
+#include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/UIEquip.h"
 #include "mainui/friends/UIFlower.h"
@@ -16,6 +20,7 @@
 #include "map/guide/GameGuideController.h"
 #include "sandbox/World.h"
 #include "sandbox/server/mainui/players.h"
+#include "shell/Shell.h"
 #include "tests/InWorld.h"
 
 using namespace zav;
@@ -178,6 +183,53 @@ TEST_F(SystemWindow, ANewMailPushesTheHundredthOut)
     EXPECT_EQ(g_SysData.newMailCount(), 100);
     EXPECT_EQ(g_SysData.mails().size(), 100u);
     EXPECT_FALSE(g_SysData.findMail(101));
+}
+
+TEST_F(SystemWindow, ThePlatformButtonFollowsChannelAndAccount)
+{
+    struct Case {
+        int channel;
+        bool isGuest;
+        int caption, captionOnceBound;
+        KWViewState ownForm = KWViewState::none;  // that it opens; without one, the channel's centre
+    };
+    const Case cases[] = {
+        {1, true, 2460, 2460},          {3, false, 2461, 2461},           {5, true, 2182, 2182},
+        {105, true, 2462, 2182},        {111, true, 2223, 2182},          {118, false, 2182, 2182},
+        {104, false, 2462, 2182},       {7, true, 2223, 2182, KWViewState::bind},    {8, false, 2462, 2182, KWViewState::switchAccount},
+        {120, true, 2223, 2182, KWViewState::bind}, {122, false, 2182, 2182, KWViewState::switchAccount},
+    };
+    struct Kit : Shell {
+        Shell& desktop = shell();
+        const int channel = PlatformManager::gamePlatform;
+        int visits = 0;
+        Kit() { setShell(this); }
+        ~Kit() override
+        {
+            setShell(&desktop);
+            PlatformManager::gamePlatform = channel;
+        }
+        void enterUserCenter() override { ++visits; }
+    } kit;
+
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.channel);
+        PlatformManager::gamePlatform = one.channel;
+        AccountInfoProxy::setAccountType(one.isGuest ? "1" : "0");
+        tap(text(2474));
+        EXPECT_EQ(find(text(2464)) != nullptr, one.channel == 1);
+        tap(text(one.caption));
+        EXPECT_EQ(std::exchange(kit.visits, 0), int(one.ownForm == KWViewState::none));
+        if (one.ownForm != KWViewState::none) {
+            EXPECT_EQ(see<KWLoginView>().viewState(), one.ownForm);
+            TarnwickUserMannager::getInstance()->getTarnwickUIController()->removeView();
+            settle();
+        }
+        AccountInfoProxy::setAccountType("0");
+        engine::post("kw_bind_success");
+        see(text(one.captionOnceBound));
+        tap(text(12595));
+    }
 }
 
 TEST_F(SystemWindow, LateRepliesLeaveAnotherTabAlone)

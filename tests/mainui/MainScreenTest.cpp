@@ -8,6 +8,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/EditBox.h"
 #include "mainui/bulletins/Announcement.h"
 #include "mainui/bulletins/ShowBubbleTips.h"
 #include "mainui/chat/ChatLayer.h"
@@ -163,6 +164,11 @@ TEST_F(MainScreen, FillsEachTypeOfTemplate)
         {44, 1, {"a", "4", "c"}, "a S级 c [v1]"},           {46, 1, {"a", "5"}, "a  [v3] [v1]"},
         {48, 1, {"a", "11"}, "a 小桃 [v3] [v1]"},           {68, 1, {"a", "1002", "c"}, "精铁 精铁 精铁 [v1]"},
         {69, 1, {"a", "9999", "c"}, "a [v2] c [v1]"},       {200, 2, {"a", "b", "c"}, "[a] [b] [c] [v1]"},
+        {13, 2, {"a", "2"}, "[a] [霜牙] [v3] [v1]"},
+        {37, 1, {"a", "1", "99"}, "a 霜岭关  [v1]"},
+        {41, 1, {"0", "1", "1"}, text(2502) + " 霜岭关 " + text(2507) + " [v1]"},
+        {65, 1, {"a", "101"}, "a 初出茅庐 [v3] [v1]"},
+        {65, 1, {"a", "9999"}, "a [v2] [v3] [v1]"},
     };
     std::string rows = R"(<m id="100" type="22" displaymode="5" content="[v2] [v3]"/>)";
     for (size_t i = 0; i < std::size(cases); ++i)
@@ -265,8 +271,11 @@ TEST_F(MainScreen, RefusesLinesThatCannotBeSent)
 
     PlayerDataProxy::getPlayer().level = 9;
     ChatLayer::enter();
-    say("");
-    seeToast(text(12201));
+    for (const char* nothing : {"", "  "}) {
+        say(nothing);
+        seeToast(text(12201));
+    }
+    see<engine::EditBox>("chat input").setText("");
     say("@setgold 1");
     seeToast(text(2484));
     expectNotSent(1001);
@@ -276,6 +285,16 @@ TEST_F(MainScreen, RefusesLinesThatCannotBeSent)
     isInDebugMode = false;
     expectSent(Request(1001, 0).u8(1).text("setgold 1"));
     EXPECT_FALSE(ChatLayer::live());
+}
+
+TEST_F(MainScreen, ARelayedBulletinLeavesAHalfTypedLineAlone)
+{
+    ChatLayer::enter();
+    tap("chat input");
+    type("half");
+    post({{8, {"丙"}}});
+    expectSent(1001);
+    EXPECT_EQ(see<engine::EditBox>("chat input").text(), "half");
 }
 
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)

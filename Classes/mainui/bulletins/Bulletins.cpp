@@ -21,9 +21,10 @@ constexpr size_t kMostAnnouncements = 100, kMostBubbles = 999;
 
 void worldChatCallBack(uint16_t messageId, const ComposedBulletin& relay)
 {
-    if (relay.goal == 1 || relay.goal == 2)
+    using Goal = ComposedBulletin::Goal;
+    if (relay.goal == Goal::world || relay.goal == Goal::alsoWorld)
         return g_MainUiData.OnReceiveChat(CHAT_CHANNEL_TYPE::world, relay.text, uint8_t(messageId));
-    if (relay.goal != 3) return;
+    if (relay.goal != Goal::guild) return;
     g_MainUiData.OnReceiveChat(CHAT_CHANNEL_TYPE::guild, relay.text, 0);
     MainUiData::CmdSendChat(CHAT_CHANNEL_TYPE::guild, relay.text);
 }

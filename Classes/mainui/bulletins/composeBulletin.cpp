@@ -25,6 +25,7 @@ using Outlet = ComposedBulletin::Outlet;
 
 constexpr int kFirstEscortRank = 1154, kFirstOffice = 2499, kAttack = 2502, kNobody = 2503, kHeld = 2504, kTaken = 2505,
               kDefence = 2506, kVictory = 2507, kWon = 12190, kLost = 12191;
+constexpr uint32_t kFirstLogMode = 4, kLastLogMode = 6;  // as `displaymode`
 constexpr uint32_t kRebirthNews = 69;                                        // a type
 constexpr int kPlainNotice = 99, kFirstLinkKind = 242, kLastLinkKind = 244;  // kinds of bubble without a template
 
@@ -236,13 +237,13 @@ ComposedBulletin CombinationOfStrings(const BulletDelInfo& bulletin)
     const Outlet outlet = outletOf(message->displaymode);
     const std::string filled = fill(message->content, bulletinRule(message->type), bulletin.params, outlet == Outlet::chat);
     if (message->type == kRebirthNews) engine::log("%s", filled.c_str());
-    return {outlet, filled, message->goal, bubbleOf(int(message->type), filled, bulletin.params)};
+    return {outlet, filled, ComposedBulletin::Goal(message->goal), bubbleOf(int(message->type), filled, bulletin.params)};
 }
 
 std::string CombinationOfStringsByFamily(int messageId, const Values& values)
 {
     const ConfigMessage* message = ConfigData::GetMessageById(uint8_t(messageId));
-    if (!message || message->displaymode < 4 || message->displaymode > 6) return "";
+    if (!message || message->displaymode < kFirstLogMode || message->displaymode > kLastLogMode) return "";
     return fill(message->content, guildLogRule(message->type), values, false);
 }
 

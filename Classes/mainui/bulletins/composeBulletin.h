@@ -17,9 +17,10 @@ struct bubbleInfo {  // what the owl has to tell
 
 struct ComposedBulletin {
     enum class Outlet : uint8_t { none, marquee, chat, owl };  // as the server and the table number them
+    enum class Goal : uint32_t { world = 1, alsoWorld, guild };
     Outlet outlet = Outlet::none;
     std::string text = {};
-    uint32_t goal = 1;  // of a line of the chat: 1 and 2 the world, 3 the guild
+    Goal goal = Goal::world;  // of a line of the chat
     bubbleInfo bubble = {};
 };
 

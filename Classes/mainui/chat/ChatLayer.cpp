@@ -1,6 +1,7 @@
 #include "mainui/chat/ChatLayer.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/windows/titleTabs.h"
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
@@ -33,12 +34,17 @@ ChatLayer::ChatLayer(const std::string& partner)
     setTitle("聊天");
     addPanels();
     addTabs();
-    partner.empty() ? showTab(Channel::world) : isWhisper(partner);
+    if (partner.empty())
+        showTab(Channel::world);
+    else
+        isWhisper(partner);
 
     observe(this, kChatChanged, [this](const Note& note) {
         if (live() == this && *note.get<Channel>() == channel_) showChat();
     });
-    observe(this, kChatLineIsOver, [this] { input_->setText(""); });
+    observe(this, kChatLineIsOver, [this] {
+        if (input_->text() == std::exchange(sent_, "")) input_->setText("");
+    });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
     });
@@ -68,10 +74,7 @@ void ChatLayer::onExit()
 
 void ChatLayer::addPanels()
 {
-    auto* panel = add(make<Form>(Size{460, 273.5f}), {size().width / 2 - 230, 0});
-    panel->setAnchor({0, 0});
-    adjustPos(panel);
-    panel->box({{}, panel->size()}, "bgPanel_A");
+    Form* panel = addTabPanel(*this);
     panel->box({{10, 9}, {138, 255.5f}}, "bgPanel_A");
     panel->box({{154.5f, 9}, {295.5f, 255.5f}}, "bgPanel_A");
 
@@ -88,14 +91,10 @@ void ChatLayer::addPanels()
 
 void ChatLayer::addTabs()
 {
-    float x = titleBar().left() + 95;
-    for (const auto& tab :
-         {std::pair{Channel::world, kWorldTab}, {Channel::whisper, kWhisperTab}, {Channel::guild, kGuildTab}}) {
-        UIButton3* added = button({0, 0}, text(tab.second), [this, tab] { onTab(tab.first); }, {.style = ButtonStyle::plain});
-        added->setPosition(x + added->size().width / 2, titleBar().center().y);
-        x += added->size().width + 1;
-        tabs_[tab.first] = added;
-    }
+    const auto tab = [this](int caption, Channel channel) {
+        return TitleTab{text(caption), [=, this] { onTab(channel); }, [=, this] { return channel_ == channel; }};
+    };
+    addTitleTabs(*this, {tab(kWorldTab, Channel::world), tab(kWhisperTab, Channel::whisper), tab(kGuildTab, Channel::guild)});
 }
 
 // --- the tabs
@@ -122,7 +121,7 @@ void ChatLayer::showTab(Channel channel)
 {
     leaveTab();
     channel_ = channel;
-    for (const auto& [its, tab] : tabs_) tab->setButtonSelected(its == channel);
+    refresh();
     after(this, channel == Channel::whisper ? 1 : 1.5f, kTabsRest, [] {});
     closeTips();
     showChat();
@@ -143,8 +142,9 @@ void ChatLayer::showChat()
 {
     const bool whispers = channel_ == Channel::whisper;
     if (whispers && tips_ && tips_->player != g_MainUiData.whisperTarget()) closeTips();
+    const std::string tapped = tips_ ? tips_->player : "";
     pane_->refreshLabel(g_MainUiData.lines(channel_));
-    names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tips_ ? tips_->player : "");
+    names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tapped);
 }
 
 // --- the names
@@ -187,6 +187,7 @@ void ChatLayer::sendChat()
         if (sendAsCommand(*line)) return close();
         if (PlayerDataProxy::getPlayer().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
     }
+    sent_ = input_->text();
     g_MainUiData.say(channel_, *line);
     pane_->setOffset({});
 }

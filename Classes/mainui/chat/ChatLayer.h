@@ -8,7 +8,7 @@
 #include "core/ui/LiveWindow.h"
 #include "mainui/chat/MainUiData.h"
 
-#include <map>
+#include <string>
 
 namespace engine {
 class EditBox;
@@ -25,8 +25,6 @@ public:
     explicit ChatLayer(const std::string& partner = "");  // on the whispers with him; without a name on the world tab
     static void enter(const std::string& partner = "");   // as a pop-up, in place of an open one
 
-    void closeTips();  // the buttons beside a name
-
     bool touchBegan(const engine::Touch&) override;
     void onExit() override;
 
@@ -40,12 +38,13 @@ private:
     void leaveTab();
     void showChat();
     void onName(const std::string& name, float worldY);
+    void closeTips();  // the buttons beside a name
     void sendChat();
     bool sendAsCommand(const std::string& line);
 
     Channel channel_ = Channel::world;
     bool awaitsGuild_ = false;  // its tab was the last one tapped, and its history has not come yet
-    std::map<Channel, UIButton3*> tabs_;
+    std::string sent_;  // as it was typed. A reply to another line, such as a bulletin's, leaves the box alone
     ChatPane* pane_ = nullptr;
     NameList* names_ = nullptr;
     engine::EditBox* input_ = nullptr;

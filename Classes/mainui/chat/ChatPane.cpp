@@ -15,13 +15,14 @@ constexpr float kGap = 4;
 constexpr ColorStyle kSystemColor = 6;
 
 struct Wording {
-    int own, other;
+    int own, other;  // texts: with the words alone, and with sender and words
 };
+constexpr Wording kInWorld{2488, 2489}, kWhispered{2486, 2487}, kInGuild{2476, 2477};
 
 Wording wordingOf(CHAT_CHANNEL_TYPE channel)
 {
-    if (channel == CHAT_CHANNEL_TYPE::whisper) return {2486, 2487};
-    return channel == CHAT_CHANNEL_TYPE::guild ? Wording{2476, 2477} : Wording{2488, 2489};
+    if (channel == CHAT_CHANNEL_TYPE::whisper) return kWhispered;
+    return channel == CHAT_CHANNEL_TYPE::guild ? kInGuild : kInWorld;
 }
 
 std::string wordsOf(const RECEIVE_CHAT& line)

@@ -62,14 +62,16 @@ void OnSendChat(PacketReader& in)
     if (!toastResult(kToasts, kSay, result) || result == kRefusedForGood) post(kChatLineIsOver);
 }
 
+BulletDelInfo readBulletin(PacketReader& in)
+{
+    BulletDelInfo bulletin{.id = in.u32(), .kind = in.u8(), .messageId = in.u16(), .route = in.u8()};
+    bulletin.params = in.list(in.u8(), [&] { return in.text(); });
+    return bulletin;
+}
+
 void GetBulletIn(PacketReader& in)
 {
-    const BulletInfo batch{in.list(in.u8(), [&] {
-        return BulletDelInfo{
-            .id = in.u32(), .kind = in.u8(), .messageId = in.u16(), .route = in.u8(), .params = in.list(in.u8(), [&] {
-                return in.text();
-            })};
-    })};
+    const BulletInfo batch{in.list(in.u8(), [&] { return readBulletin(in); })};
     if (!batch.items.empty()) post(kBulletinsArrived, batch);
 }
 
@@ -83,7 +85,7 @@ void GetBulletResult(PacketReader& in)
 int refusalOf(const std::string& typed)
 {
     if (!g_Socket.IsConnect()) return kNotConnected;
-    if (typed.empty()) return kNothingTyped;
+    if (typed.find_first_not_of(' ') == typed.npos) return kNothingTyped;  // the filter would leave nothing of blanks
     return Util::getStringLength(typed) > MainUiData::kLongestLine ? kTooLong : 0;
 }
 }  // namespace
@@ -153,7 +155,7 @@ void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
 void MainUiData::refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId)
 {
     std::string shown = text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix);
-    if (line.flag == 0 || line.flag == 7) shown += line.sender + ":";
+    if (line.namesSender()) shown += line.sender + ":";
     shown += line.text;
     std::ranges::replace(shown, '\n', ' ');
     strip_.push_front({std::move(shown), messageId});

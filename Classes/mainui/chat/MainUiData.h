@@ -29,9 +29,10 @@ enum class CHAT_CHANNEL_TYPE : uint8_t { command = 1, world = 3, whisper = 5, gu
 struct RECEIVE_CHAT {
     CHAT_CHANNEL_TYPE channel = CHAT_CHANNEL_TYPE::world;
     std::string text = {};
-    uint8_t flag = 0;  // 0 and 7: the strip names the sender
+    uint8_t flag = 0;
     std::string sender = {}, target = {};
 
+    bool namesSender() const { return flag == 0 || flag == 7; }  // in the strip
     bool isOwn() const;
     bool isOfTheSystem() const;
 };

@@ -99,7 +99,8 @@ void RelationPage::chooseFirst()
 void RelationPage::choose(uint64_t id)
 {
     mark(id);
-    viewer_ ? RelationMgr::askEquipment(list_, id) : RelationMgr::askDetail(list_, id);
+    if (viewer_) return RelationMgr::askEquipment(list_, id);
+    RelationMgr::askDetail(list_, id);
 }
 
 void RelationPage::mark(uint64_t id)

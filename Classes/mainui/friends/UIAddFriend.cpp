@@ -13,7 +13,11 @@ using namespace engine;
 namespace {
 constexpr int kPrompt = 2404, kAdd = 2405, kNoName = 2406, kCancel = 8009;
 
-void addByName(const std::string& name) { name.empty() ? Alert::show(text(kNoName)) : RelationMgr::CmdAddFriendByName(name); }
+void addByName(const std::string& name)
+{
+    if (name.empty()) return Alert::show(text(kNoName));
+    RelationMgr::CmdAddFriendByName(name);
+}
 }  // namespace
 
 UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3", .priority = -128})

@@ -1,5 +1,6 @@
 #include "mainui/friends/UIRelation.h"
 
+#include "Components/windows/titleTabs.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "mainui/friends/RelationMgr.h"
@@ -55,14 +56,10 @@ void UIRelation::open()
 
 void UIRelation::addTabs()
 {
-    float x = titleBar().left() + 130;
-    for (RelationList list : kLists) {
-        auto* tab = button({x, titleBar().center().y}, text(kFirstTab + int(list)), [=, this] { SetCurPage(list); },
-                           {.style = ButtonStyle::plain});
-        x += tab->size().width + 1;
-        keepFresh([=] { tab->setButtonSelected(m_CurPage == list); });
-        if (list == RelationList::chatTo) tab->Hide();  // nothing fills that list
-    }
+    std::vector<TitleTab> tabs;
+    for (RelationList list : kLists)
+        tabs.push_back({text(kFirstTab + int(list)), [=, this] { SetCurPage(list); }, [=] { return m_CurPage == list; }});
+    addTitleTabs(*this, tabs)[size_t(RelationList::chatTo)]->Hide();  // nothing fills that list
 }
 
 void UIRelation::addListButtons()

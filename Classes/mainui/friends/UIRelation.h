@@ -16,11 +16,10 @@ public:
     UIRelation();
     static void open();  // as a pop-up, unless it is open
 
-    void SetCurPage(RelationList list);
-
 private:
     void addTabs();
     void addListButtons();
+    void SetCurPage(RelationList list);
     void showNotice();
     RelationPage& page(RelationList list) { return *pages_[size_t(list)]; }
 

@@ -13,12 +13,17 @@ namespace {
 constexpr int kVigourGained = 10001, kBonusGained = 10002;
 constexpr float kTextWidth = 110, kMargin = 7;
 
+std::string prefixOf(int type)
+{
+    if (type == kVigourBuff) return text(kVigourGained);
+    return type == kBonusBuff || type == kFlowerBuff ? text(kBonusGained) : "";
+}
+
 std::string valueLine(const ConfigSceneBufs& row)
 {
     const auto buffs = activeSceneBuffs();
     const auto active = std::ranges::find(buffs, row.id, &BUF_INFO::id);
-    const std::string prefix = row.type == 1 ? text(kVigourGained) : row.type == 2 || row.type == 3 ? text(kBonusGained) : "";
-    return prefix + std::to_string(active != buffs.end() ? active->value : 0);
+    return prefixOf(row.type) + std::to_string(active != buffs.end() ? active->value : 0);
 }
 }  // namespace
 

@@ -28,7 +28,7 @@ ChatStrip::ChatStrip(std::function<bool()> mayOpen) : mayOpen_(std::move(mayOpen
     text->setClip(Rect{{0, 0}, {width - 2 * kTextMargin, kHeight}});
     for (size_t i = 0; i < lines_.size(); ++i) lines_[i] = text->add(make<ColorLabel>(), {0, 4 + float(i) * kLineHeight});
 
-    button_ = addButton("chat_bottom", "chat_bottomDown", kButton);
+    button_ = addButton("chat_bottom", "chat_bottom", kButton);
     alert_ = addButton("chatWhisperNormal", "chatWhisperDown", kAlert);
     alert_->setVisible(false);
 
@@ -37,10 +37,11 @@ ChatStrip::ChatStrip(std::function<bool()> mayOpen) : mayOpen_(std::move(mayOpen
     observe(this, kWhisperReceived, [this] { startScaleChatWhisper(); });
 }
 
-Node* ChatStrip::addButton(const char* frame, const char* pressedFrame, Point at)
+Node* ChatStrip::addButton(const std::string& frame, const std::string& pressedFrame, Point at)
 {
-    auto item = make<MenuItem>(make<Sprite>(getUISpriteFrame(frame)), make<Sprite>(getUISpriteFrame(pressedFrame)), nullptr,
-                               [this] { chatBottomCallBack(); });
+    auto pressed = make<Sprite>(getUISpriteFrame(pressedFrame));
+    if (pressedFrame == frame) pressed->setColor(kPressedTint);
+    auto item = make<MenuItem>(make<Sprite>(getUISpriteFrame(frame)), pressed, nullptr, [this] { chatBottomCallBack(); });
     item->setName(frame);
     item->setPosition(at);
     add(make<CCMyNormalMenu>(item));

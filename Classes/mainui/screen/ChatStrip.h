@@ -4,6 +4,8 @@
 #include "mainui/chat/MainUiData.h"
 
 #include <array>
+#include <functional>
+#include <string>
 
 namespace zav {
 
@@ -16,7 +18,7 @@ public:
     void makeWay(bool isAway);  // for the row of the round menu
 
 private:
-    engine::Node* addButton(const char* frame, const char* pressedFrame, engine::Point at);
+    engine::Node* addButton(const std::string& frame, const std::string& pressedFrame, engine::Point at);
     void refreshMainChatContent();
     void chatBottomCallBack();
     void startScaleChatWhisper();

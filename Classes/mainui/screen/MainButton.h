@@ -43,6 +43,8 @@ inline bool isInMenu(MainButton button) { return button <= MainButton::system; }
 inline bool isMoving(MainButton button) { return button >= MainButton::activity; }
 std::vector<MainButton> mainButtons(MainButton first, MainButton last);
 
+inline constexpr engine::Color kPressedTint{190, 190, 190};  // of a button without a pressed picture
+
 struct MainButtonLook {
     const char* frame;  // of a moving one: its sheet, and the name of the frames in it
     const char* pressedFrame;

@@ -68,7 +68,7 @@ void MainUiLayer::addExitButton()
     const Size room{caption->size().width + 30, caption->size().height + 20};
     const auto plate = [&] { return make<NineSlice>(getUISpriteFrame("Lvl3Bk"), room); };
     auto pressed = plate();
-    pressed->setColor({190, 190, 190});
+    pressed->setColor(kPressedTint);
 
     auto item = make<MenuItem>(plate(), pressed, nullptr, [] { g_MapScene->exitMapHandler(); });
     item->setName("exit");
@@ -102,10 +102,9 @@ void MainUiLayer::reloadFuctionMenuStateVertical(MainButton icon, bool isDue) { 
 // A group that the server leaves out keeps its mark.
 void MainUiLayer::showMarks()
 {
-    if (g_IntrestData.isEmpty()) return;
     for (const auto& [type, which] : kMarkedButtons)
         if (g_IntrestData.isListed(type)) button(which).setExclMark(!g_IntrestData.newEntries(type).empty());
-    menu_->setMainMenuExclMarkShow(g_IntrestData.getMainMenuState());
+    if (!g_IntrestData.isEmpty()) menu_->setMainMenuExclMarkShow(g_IntrestData.getMainMenuState());
 
     const std::vector<uint8_t> sheets = g_IntrestData.newEntries(eInterstType::mall);
     g_MallData.sheetsWithNews = {sheets.begin(), sheets.end()};

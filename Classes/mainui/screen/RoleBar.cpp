@@ -43,7 +43,7 @@ RoleBar::RoleBar()
     refreshBuf();
     observe(buffs_, kSceneBuffsChanged, [this] { refreshBuf(); });
     if (AssetsPreDownloadController::getInstance()->getCurrentDownloadInfo())
-        put({26, -116}, make<PreDownloadInterativeNode>());
+        put({20, -112}, make<PreDownloadInterativeNode>())->setScale(0.8f);
 }
 
 void RoleBar::addHead()

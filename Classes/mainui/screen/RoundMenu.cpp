@@ -67,7 +67,10 @@ void RoundMenu::setUnfolded(bool unfolds)
     isUnfolded_ = unfolds;
     setCovers(unfolds ? Covers::screen : Covers::nothing);
     after(this, kBusySeconds, kBusy, [] {});
-    unfolds ? unfold() : fold();
+    if (unfolds)
+        unfold();
+    else
+        fold();
     events_.moves(unfolds);
 }
 

@@ -3,11 +3,11 @@
 #include "Components/lists/RowList.h"
 #include "Components/questions/Alert.h"
 #include "Components/texts/UITextFieldTTF.h"
+#include "Components/windows/titleTabs.h"
 #include "core/text/ShieldWord.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "mainui/system/SysData.h"
-#include "mainui/system/SysSetting.h"
 
 namespace zav {
 
@@ -43,7 +43,7 @@ Ref<Form> rowOf(const BUG_REPORT_INFO& one)
 
 }  // namespace
 
-BugReportLayer::BugReportLayer() : Form(SysSetting::kContent)
+BugReportLayer::BugReportLayer() : Form(kTabPanel)
 {
     box(kLeft, "bgPanel_A");
     put({kLeft.center().x, kLeft.top() - 15}, createBMFontWith("我的问题列表", "Fonts/contentFnt.fnt"));

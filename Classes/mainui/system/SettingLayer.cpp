@@ -3,6 +3,7 @@
 #include "Components/pictures/UIImage2.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
+#include "Components/windows/titleTabs.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
 #include "engine/base/Notifications.h"
@@ -12,7 +13,6 @@
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
 #include "login/servers/KWLoginServerDataProxy.h"
-#include "mainui/system/SysSetting.h"
 
 #include <algorithm>
 #include <cmath>
@@ -69,7 +69,7 @@ void shrinkToFit(Node& node, Size room)
 
 }  // namespace
 
-SettingLayer::SettingLayer() : Form(SysSetting::kContent)
+SettingLayer::SettingLayer() : Form(kTabPanel)
 {
     box({10, 10, 440, 253.5f}, "bgPanel_A");
     for (float y : {175.f, 131.f, 54.f}) box({kLeft, y, kWidth, 6}, "dividingLine2")->setOpacity(150);

@@ -203,7 +203,10 @@ void SysData::getSubmitBugReport(const HttpResponse& response)
     isSubmitting_ = false;
     if (hasFailed(response)) return;
     const std::optional<Json> reply = Json::parse(response.body);
-    reply && !isRefusal(*reply) ? post(kQuestionAccepted) : post(kFeedbackFailed, kQuestionRefused);
+    if (reply && !isRefusal(*reply))
+        post(kQuestionAccepted);
+    else
+        post(kFeedbackFailed, kQuestionRefused);
     sendBugReportInfo();
 }
 

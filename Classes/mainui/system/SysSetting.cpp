@@ -1,6 +1,7 @@
 #include "mainui/system/SysSetting.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/windows/titleTabs.h"
 #include "core/app/pageAddresses.h"
 #include "core/ui/FMLayerWebView.h"
 #include "engine/base/Notifications.h"
@@ -21,10 +22,7 @@ constexpr int kSettingsTab = 2474, kSupportTab = 2475, kMailTab = 12595;
 SysSetting::SysSetting()
 {
     setTitle("系统");
-    content_ = add(make<Form>(kContent), {(size().width - kContent.width) / 2, 0});
-    content_->setAnchor({0, 0});
-    content_->box({{}, kContent}, "bgPanel_A");
-    adjustPos(content_);
+    content_ = addTabPanel(*this);
     addTabs();
 
     observe(this, kMailListArrived, [this] {
@@ -48,16 +46,13 @@ void SysSetting::open()
 
 void SysSetting::addTabs()
 {
-    const std::string captions[] = {text(kMailTab), text(kSettingsTab), text(kSupportTab), "FAQ"};
-    float x = titleBar().left() + 130;
-    for (Tab tab : {Tab::mail, Tab::settings, Tab::support, Tab::faq}) {
-        auto* added =
-            button({x, titleBar().center().y}, captions[int(tab)], [=, this] { choose(tab); }, {.style = ButtonStyle::plain});
-        x += added->size().width + 1;
+    const auto tab = [this](const std::string& caption, Tab which) {
         // A selected tab takes no tap, and the support may never answer.
-        keepFresh([=, this] { added->setButtonSelected(tab == tab_ && !awaits(Tab::support)); });
-        if (tab == Tab::mail) addMailBadge(*added);
-    }
+        return TitleTab{caption, [=, this] { choose(which); }, [=, this] { return tab_ == which && !awaits(Tab::support); }};
+    };
+    const auto buttons = addTitleTabs(*this, {tab(text(kMailTab), Tab::mail), tab(text(kSettingsTab), Tab::settings),
+                                              tab(text(kSupportTab), Tab::support), tab("FAQ", Tab::faq)});
+    addMailBadge(*buttons.front());
 }
 
 void SysSetting::addMailBadge(Node& tab)
@@ -97,7 +92,7 @@ void SysSetting::showFaq()
     const std::string address = getFaqUrl();
     if (address.empty()) return;
     auto* view = content_->put({10, 10}, make<FMLayerWebView>());
-    view->setSize({kContent.width - 20, kContent.height - 20});
+    view->setSize({kTabPanel.width - 20, kTabPanel.height - 20});
     page_ = view;
     everyFrame(view, "follow the window", [=, this](float) {
         if (PopUpManager::isLeaving(this))

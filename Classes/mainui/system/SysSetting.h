@@ -8,8 +8,6 @@ namespace zav {
 
 class SysSetting : public LiveWindow<SysSetting, UIWindow2> {
 public:
-    static constexpr engine::Size kContent{460, 273.5f};  // the size of every page
-
     SysSetting();
     static void open();  // as a pop-up, unless it is open
 

@@ -1,44 +1,56 @@
 // The art of later levels on its way: the small picture on the main screen, the window behind it, and the question on a mobile
 // network.
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
-#include "ResLoader/predownload/PreDownloadInterativeNode.h"
-#include "ResLoader/predownload/PreLoadTipView.h"
-#include "core/ui/PopUpManager.h"
+#include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
-#include "engine/engine.h"
+#include "shell/Shell.h"
 
 namespace desktop {
 
-using namespace engine;
 using namespace zav;
+
+namespace {
+// Stands in for the desktop's shell while it lives.
+class Phone : public Shell {
+public:
+    Phone() { setShell(this); }
+    ~Phone() override { setShell(&desktop_); }
+    bool isWifiEnabled() override { return hasWifi; }
+    bool is3GEnabled() override { return !hasWifi; }
+
+    bool hasWifi = false;
+
+private:
+    Shell& desktop_ = shell();
+};
+}  // namespace
 
 void preloadTour(Tour& tour)
 {
+    constexpr int kStart = 2432, kOk = 3103, kClose = 11067;
     tour.reachStartPage();
-    auto scene = make<Scene>();
-    director().run(scene);
-    scene->add(make<Sprite>("UI/index_bg.png"), director().center());
-    scene->add(make<PreDownloadInterativeNode>(), {40, 210});
-    PopUpManager::initManager(scene->add(make<ColorLayer>(kBlack, 0)));
+    Phone phone;
+    tour.enterAsNewRole();
+    tour.command("buff 1");
+    tour.picture("on the main screen");
 
-    AssetsPreDownloadController& downloads = *AssetsPreDownloadController::getInstance();
     tour.tap("later levels");
-    tour.turn();
     tour.picture("later levels, paused");
     tour.tap("speed");
-    tour.tap("开始");
-    tour.waitFor("已下载 1/3");
-    tour.snapshot("later levels on their way");
-    tour.waitUntil("all levels", [&] { return !downloads.getCurrentDownloadInfo(); });
-    tour.turn();
-    tour.picture("later levels are here");
-    tour.tap("关闭");
-    tour.turn(0.5f);
-
-    PopUpManager::addPopUp(make<PreLoadTipView>());
-    tour.turn(0.5f);
+    tour.tap(text(kStart));
     tour.picture("question on a mobile network");
-    PopUpManager::dispose();
+    tour.tap(text(kOk));
+    tour.waitFor(text(kStart));
+    tour.picture("one band is here");
+    tour.tap(text(kClose));
+
+    phone.hasWifi = true;
+    tour.tap("later levels");
+    tour.tap(text(kStart));
+    tour.waitUntil("all levels", [] { return !AssetsPreDownloadController::getInstance()->getCurrentDownloadInfo(); });
+    tour.picture("later levels are here");
+    tour.tap(text(kClose));
+    tour.seeNo("later levels");
 }
 
 }  // namespace desktop

@@ -1,6 +1,7 @@
 // The friends window: adding and deleting, what a friend wears, and flowers.
 #include "Components/buttons/UICheckBox.h"
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "items/shops/UIShopItemTips.h"
 #include "mainui/chat/ChatLayer.h"
@@ -209,7 +210,7 @@ void flowers(Tour& tour)
 
     tour.tap("close");
     tour.command("nextday");
-    tour.open("flowers").setPosition(15, 30);
+    tapTile(tour, ePromotionType::flowers);
     tour.see(text(2392, 5));
     tour.see(text(2058));
     tour.picture("alone");

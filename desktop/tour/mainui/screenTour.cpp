@@ -1,9 +1,16 @@
 // The main screen in town and elsewhere, its bulletins, and the chat.
+#include "activity/awards/AchievementLayer.h"
+#include "activity/events/FirstRechargeNewLayer.h"
+#include "activity/events/RechargeGather.h"
+#include "activity/helper/HelperLayer.h"
+#include "activity/recharge/RechargeNewLayer.h"
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
+#include "guild/members/FamilyLayer.h"
 #include "items/mall/MallLayer.h"
 #include "mainui/bulletins/Announcement.h"
 #include "mainui/bulletins/ShowBubbleTips.h"
@@ -15,6 +22,7 @@
 #include "map/scene/PraticeInfoPanel.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskPanel.h"
+#include "map/worldmap/WorldLayer.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/skills/UIEsoteric.h"
@@ -23,6 +31,7 @@
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/mainui/mainui.h"
 #include "sandbox/server/map/maps.h"
+#include "sidegame/forbidden/ForbiddanceMainLayer.h"
 
 namespace desktop {
 
@@ -46,6 +55,15 @@ void opens(Tour& tour, MainButton button)
 {
     pressButton(tour, button);
     tour.see<Window>();
+}
+
+// For one that has another way out than the close button of the full-screen windows.
+template <class Window>
+void opensAndGoes(Tour& tour, MainButton button)
+{
+    opens<Window>(tour, button);
+    PopUpManager::removeAllPopUp();
+    tour.turn();
 }
 
 // --- the main screen
@@ -109,14 +127,17 @@ void town(Tour& tour)
     tour.tap({120, 100});
     tour.waitUntil("the next one has reached the map", [] { return !PraticeInfoPanel::live(); });
 
-    for (const MainButton door : {MainButton::forbiddenArt, MainButton::guild, MainButton::helper, MainButton::achievement,
-                                  MainButton::recharge, MainButton::activity}) {
-        pressButton(tour, door);
-        tour.expect(!PopUpManager::isPopUpClear(), nameOf(door) + " answers");
-        PopUpManager::removeAllPopUp();
-        tour.turn();
-    }
-    opens<MallLayer>(tour, MainButton::mall);
+    opens<ForbiddanceMainLayer>(tour, MainButton::forbiddenArt);
+    opens<FamilyLayer>(tour, MainButton::guild);
+    opens<HelperLayer>(tour, MainButton::helper);
+    opensAndGoes<WorldLayer>(tour, MainButton::worldMap);
+    opensAndGoes<AchievementLayer>(tour, MainButton::achievement);
+    opensAndGoes<RechargeNewLayer>(tour, MainButton::recharge);
+    opensAndGoes<FirstRechargeNewLayer>(tour, MainButton::firstRecharge);
+    opensAndGoes<RechargeGather>(tour, MainButton::rechargeRewards);
+    opensAndGoes<MallLayer>(tour, MainButton::mall);
+    pressButton(tour, MainButton::activity);
+    tour.see("每日签到");
 }
 
 void otherMaps(Tour& tour)
@@ -143,14 +164,20 @@ void otherMaps(Tour& tour)
     tour.seeNo("role bar");
     tour.picture("on a boss map");
 
-    goTo(tour, 501);
+    goTo(tour, 1);
+    tapTile(tour, GuildActivity::ninjaRoad);
+    waitForMap(tour, 501);
+    tour.turn(2);
     tour.picture("on a board");
-    screen().setWalkingState(true);
     for (const char* button : {"menu", "chat_bottom"}) {
+        tour.command("die 6");
+        tour.tap("ninjiaroldBtn");
         tour.tap(button);
         tour.seeToast(text(2496));
+        tour.expect(!screen().isMenuUnfolded() && !ChatLayer::live(), "menu and chat wait until he stands");
+        tour.turn(10);
     }
-    tour.expect(!screen().isMenuUnfolded() && !ChatLayer::live(), "menu and chat wait until he stands");
+    unfoldMenu(tour);
 }
 
 // --- bulletins
@@ -202,7 +229,13 @@ void bulletins(Tour& tour)
     tour.tap("owl");
     confirmNotice(tour, text(1168));
     tour.seeNo("owl");
-    tour.see("activityWebPage");
+    tour.seePart("&type=1");
+
+    PopUpManager::removeAllPopUp();
+    post(tour, {{0, {"新的公告贴出来了。"}, Bulletin::owl, 243}});
+    tour.tap("owl");
+    confirmNotice(tour, text(1169));
+    tour.seePart("&type=2");
 }
 
 void notices(Tour& tour)
