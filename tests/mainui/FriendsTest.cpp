@@ -194,10 +194,17 @@ TEST_F(SystemWindow, ThePlatformButtonFollowsChannelAndAccount)
         KWViewState ownForm = KWViewState::none;  // that it opens; without one, the channel's centre
     };
     const Case cases[] = {
-        {1, true, 2460, 2460},          {3, false, 2461, 2461},           {5, true, 2182, 2182},
-        {105, true, 2462, 2182},        {111, true, 2223, 2182},          {118, false, 2182, 2182},
-        {104, false, 2462, 2182},       {7, true, 2223, 2182, KWViewState::bind},    {8, false, 2462, 2182, KWViewState::switchAccount},
-        {120, true, 2223, 2182, KWViewState::bind}, {122, false, 2182, 2182, KWViewState::switchAccount},
+        {1, true, 2460, 2460},
+        {3, false, 2461, 2461},
+        {5, true, 2182, 2182},
+        {105, true, 2462, 2182},
+        {111, true, 2223, 2182},
+        {118, false, 2182, 2182},
+        {104, false, 2462, 2182},
+        {7, true, 2223, 2182, KWViewState::bind},
+        {8, false, 2462, 2182, KWViewState::switchAccount},
+        {120, true, 2223, 2182, KWViewState::bind},
+        {122, false, 2182, 2182, KWViewState::switchAccount},
     };
     struct Kit : Shell {
         Shell& desktop = shell();

@@ -25,7 +25,7 @@ using Outlet = ComposedBulletin::Outlet;
 
 constexpr int kFirstEscortRank = 1154, kFirstOffice = 2499, kAttack = 2502, kNobody = 2503, kHeld = 2504, kTaken = 2505,
               kDefence = 2506, kVictory = 2507, kWon = 12190, kLost = 12191;
-constexpr uint32_t kFirstLogMode = 4, kLastLogMode = 6;  // as `displaymode`
+constexpr uint32_t kFirstLogMode = 4, kLastLogMode = 6;                      // as `displaymode`
 constexpr uint32_t kRebirthNews = 69;                                        // a type
 constexpr int kPlainNotice = 99, kFirstLinkKind = 242, kLastLinkKind = 244;  // kinds of bubble without a template
 

@@ -57,7 +57,8 @@ void SysSetting::addTabs()
 
 void SysSetting::addMailBadge(Node& tab)
 {
-    auto* badge = tab.add(make<Sprite>(getUISpriteFrame("bubbleInfo")), {tab.size().width - 12, tab.size().height - 5}, 1);
+    tab.setZ(1);  // the badge reaches over the next one
+    auto* badge = tab.add(make<Sprite>(getUISpriteFrame("bubbleInfo")), {tab.size().width - 5, tab.size().height - 5}, 1);
     badge->setName("new mails");
     badge->setScale(0.8f);
     keepFresh([badge, count = badge->add(make<Label>("", 11), badge->size().center())] {
