@@ -9,6 +9,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/EditBox.h"
+#include "items/mall/MallData.h"
 #include "mainui/bulletins/Announcement.h"
 #include "mainui/bulletins/ShowBubbleTips.h"
 #include "mainui/chat/ChatLayer.h"
@@ -121,8 +122,10 @@ TEST_F(MainScreen, AGroupThatIsLeftOutKeepsItsMark)
     EXPECT_EQ(g_IntrestData.getIntrestStateByIndex(eInterstType::system, 2), 0);
     EXPECT_EQ(g_IntrestData.getIntrestStateByIndex(eInterstType::system, 9), 255);
     EXPECT_EQ(g_IntrestData.getIntrestChildSize(eInterstType::mall), 0);
+    push(Request(45, 0).u8(2).u8(2).u8(1).u8(2).u8(0).u8(4).u8(1).u8(2).u8(0));
     push(Request(45, 0).u8(0));
     see("menu mark");
+    EXPECT_TRUE(g_MallData.sheetsWithNews.empty());
     push(Request(45, 0).u8(1).u8(4).u8(1).u8(2).u8(1));
     seeNo("menu mark");
     EXPECT_FALSE(screen().button(MainButton::system).hasExclMark());

@@ -42,9 +42,7 @@ ChatLayer::ChatLayer(const std::string& partner)
     observe(this, kChatChanged, [this](const Note& note) {
         if (live() == this && *note.get<Channel>() == channel_) showChat();
     });
-    observe(this, kChatLineIsOver, [this] {
-        if (input_->text() == std::exchange(sent_, "")) input_->setText("");
-    });
+    observe(this, kChatLineIsOver, [this] { input_->setText(""); });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
     });
@@ -187,7 +185,6 @@ void ChatLayer::sendChat()
         if (sendAsCommand(*line)) return close();
         if (PlayerDataProxy::getPlayer().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
     }
-    sent_ = input_->text();
     g_MainUiData.say(channel_, *line);
     pane_->setOffset({});
 }

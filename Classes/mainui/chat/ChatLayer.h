@@ -44,7 +44,6 @@ private:
 
     Channel channel_ = Channel::world;
     bool awaitsGuild_ = false;  // its tab was the last one tapped, and its history has not come yet
-    std::string sent_;          // as it was typed. A reply to another line, such as a bulletin's, leaves the box alone
     ChatPane* pane_ = nullptr;
     NameList* names_ = nullptr;
     engine::EditBox* input_ = nullptr;

@@ -12,6 +12,7 @@
 #include "engine/base/Notifications.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -54,12 +55,6 @@ void refreshListMap(std::vector<std::string>& speakers, const std::string& name)
     std::erase(speakers, name);
     speakers.insert(speakers.begin(), name);
     if (speakers.size() > kMostSpeakers) speakers.pop_back();
-}
-
-void OnSendChat(PacketReader& in)
-{
-    const uint16_t result = in.result();
-    if (!toastResult(kToasts, kSay, result) || result == kRefusedForGood) post(kChatLineIsOver);
 }
 
 BulletDelInfo readBulletin(PacketReader& in)
@@ -174,6 +169,7 @@ void MainUiData::OnReceiveChat(Channel channel, const std::string& words, uint8_
 void MainUiData::say(Channel channel, const std::string& words)
 {
     RECEIVE_CHAT line{.channel = channel, .text = words, .sender = PlayerDataProxy::getPlayer().name};
+    hasSaid_ = true;
     if (channel != Channel::whisper) {
         addToRoom(line);
         return CmdSendChat(channel, words);
@@ -209,6 +205,14 @@ void MainUiData::OnPacket(NetPacket* packet)
         case kBuffs:
             return OnSceneBufChange(in);
     }
+}
+
+// The reply to a relayed bulletin must not take a half-typed line away.
+void MainUiData::OnSendChat(PacketReader& in)
+{
+    const uint16_t result = in.result();
+    const bool isOver = !toastResult(kToasts, kSay, result) || result == kRefusedForGood;
+    if (std::exchange(hasSaid_, false) && isOver) post(kChatLineIsOver);
 }
 
 void MainUiData::OnReceiveChat(PacketReader& in)

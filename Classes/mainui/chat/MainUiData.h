@@ -92,6 +92,7 @@ private:
         ChatLines lines = {};
     };
 
+    void OnSendChat(PacketReader& in);
     void OnReceiveChat(PacketReader& in);
     void getRequestOfflineMSG(PacketReader& in);
     void OnSceneBufChange(PacketReader& in);
@@ -104,6 +105,7 @@ private:
     Room world_, guild_;
     std::vector<Conversation> whispers_;  // the newest partner first
     std::string whisperTarget_;           // one of them, once there is any
+    bool hasSaid_ = false;                // and the server has not answered yet
     std::deque<StripLine> strip_;
     std::map<uint8_t, BUF_INFO> buffs_;  // by the low byte of the id
 };
