@@ -146,11 +146,6 @@ Node* Player::find(std::string_view nameOrText) const
     return findOnTop([&](Node& node) { return isCalled(node, nameOrText); });
 }
 
-Node* Player::findTag(int tag) const
-{
-    return findOnTop([&](Node& node) { return node.tag() == tag; });
-}
-
 std::vector<std::string> Player::texts() const
 {
     std::vector<std::string> all;

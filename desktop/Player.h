@@ -39,7 +39,6 @@ public:
         return dynamic_cast<T*>(findOnTop(
             [&](engine::Node& n) { return dynamic_cast<T*>(&n) && (nameOrText.empty() || isCalled(n, nameOrText)); }));
     }
-    engine::Node* findTag(int tag) const;
     bool sees(std::string_view nameOrText) const { return find(nameOrText) != nullptr; }
     std::vector<std::string> texts() const;                      // all that can be read, from the back to the front
     static const std::string* textOf(const engine::Node& node);  // null when it is no label

@@ -3,7 +3,6 @@
 #include "Net/NetPacket.h"
 #include "ResLoader/DynResource.h"
 #include "ResLoader/UpdateFolder.h"
-#include "core/Feature.h"
 #include "core/app/AccountCalls.h"
 #include "core/config/DebugMode.h"
 #include "core/config/TableFiles.h"
@@ -11,7 +10,6 @@
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
-#include "core/ui/PopUpManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -30,12 +28,6 @@ constexpr int kPatience = 3;  // seconds for the manifest: the start-up stands s
 void showProgress(const char* format, size_t done, size_t all)
 {
     if (isInDebugMode) LoaderManager::setLabel(formatText(format, done, all));
-}
-
-bool closeActivityShop()
-{
-    return std::ranges::count_if(features(), [](const Feature* f) { return f->closeActivityShop && f->closeActivityShop(); }) >
-           0;
 }
 
 }  // namespace
@@ -153,9 +145,9 @@ void AssetsUpdateManager::protocolHandler(NetPacket& packet)
 {
     if (packet.opcode() == 5010) {
         checkAutoUpdate(true, true);
-        if (closeActivityShop()) PopUpManager::removeAllPopUp();
+        engine::post(kActivityChanged);
     } else if (packet.opcode() == 5012) {
-        closeActivityShop();
+        engine::post(kActivityEnded);
         g_DynResource.isMerging = false;
     }
 }

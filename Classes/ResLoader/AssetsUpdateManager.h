@@ -5,10 +5,14 @@
 #include "ResLoader/UpdatePlan.h"
 
 #include <set>
+#include <string_view>
 
 namespace zav {
 
 class NetPacket;
+
+// The server has new tables for a timed activity, or has ended it: its wares are no longer those that its shop shows.
+inline constexpr std::string_view kActivityChanged = "timed activity changed", kActivityEnded = "timed activity ended";
 
 class AssetsUpdateManager : public engine::Owner, public HttpDownloadDelegate {
 public:

@@ -7,6 +7,12 @@
 
 namespace zav {
 
+bool hasTurnsLeft(GuildActivity activity)
+{
+    const ACTIVITY_INFO today = g_HelperData.getWorldActivityDetial(activity);
+    return today.count < today.limit;
+}
+
 void openArenaReward(engine::Node& parent)
 {
     if (PromotionLayer::live() || PromotionRewardLayer::live()) return;

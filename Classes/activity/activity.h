@@ -4,11 +4,13 @@
 // Nothing counts as claimed or bought before the server says so, no claim goes out twice, and nothing outlives the role.
 //
 // This is their front door: what the floors below ask of them. Their windows open through core/Door.h.
+#include "activity/helper/tiles.h"
 #include "engine/base/Geometry.h"
 
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -17,7 +19,9 @@ class Node;
 
 namespace zav {
 
-// --- daily welfare and achievements
+// --- the helper hub, daily welfare and achievements
+bool hasTurnsLeft(GuildActivity activity);                                          // today, as the hub's last list says
+inline constexpr std::string_view kSealCooldownCleared = "seal cool-down cleared";  // of the forbidden art
 void openArenaReward(engine::Node& parent);  // where the rank reward is claimed; the parent is as large as the screen
 void askForDailyWelfare();                   // after something of it was claimed
 std::optional<std::string> achievementName(uint32_t id);

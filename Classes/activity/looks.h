@@ -7,7 +7,6 @@ namespace zav {
 struct ActRewardTpl;
 
 inline constexpr int kClaim = 2057, kClaimed = 2058, kGoRecharge = 12344;  // captions of their buttons
-inline constexpr engine::Point kCentred{0.5f, 0.5f};
 
 RewardVO rewardOf(const ActRewardTpl& row);
 std::string nameOf(const RewardVO& reward);  // as its table has it; "" when none knows it

@@ -30,9 +30,10 @@ enum class Door {
     ninjaRoad,
     trainingGround,
     beastCards,
+    count,
 };
 
-// The parameter is that of the hub's row. A door that nobody offers says that it is not open.
+// The parameter is that of the hub's row.
 void openDoor(Door door, uint32_t parameter = 0);
 
 }  // namespace zav

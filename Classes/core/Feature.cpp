@@ -1,6 +1,5 @@
 #include "core/Feature.h"
 
-#include "Components/questions/Alert.h"
 #include "core/config/Table.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
@@ -75,7 +74,7 @@ Dialogue runNpcFunction(int kind, uint32_t parameter)
 void openDoor(Door door, uint32_t parameter)
 {
     const DoorEntry* offered = findEntry(&Feature::doors, [&](const DoorEntry& entry) { return entry.door == door; });
-    offered ? offered->open(parameter) : Alert::show("该功能暂未开放", 3, 2);
+    offered ? offered->open(parameter) : engine::logFault("no feature offers door %d", int(door));
 }
 
 void startNewModule(int module)

@@ -1,7 +1,6 @@
 #pragma once
 // What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
-// knows none by name. A feature that nobody has built yet is simply not there: its packets go on to the scripts, its button
-// says that this is not open.
+// knows none by name. That each code, table, door and question has its owner is checked by tests/whole/SeamsTest.cpp.
 #include "core/AlertGoldType.h"
 #include "core/Door.h"
 #include "core/data/RewardVO.h"
@@ -85,7 +84,7 @@ struct ActivityTable {
     std::function<std::function<void()>(const std::string& file)> load;
 };
 
-// --- windows that others open by name: the main menu, the scripts, and the tests that open every one
+// --- windows by name, for the tests and benchmarks that open every one
 struct WindowEntry {
     std::string name;
     std::function<engine::Ref<engine::Node>()> open;  // with sample values where it needs some
@@ -96,18 +95,16 @@ WindowEntry window(std::string name)
     return {std::move(name), [] { return engine::Ref<engine::Node>(engine::make<T>().get()); }};
 }
 
-// --- what happens when the player leaves the game world, in this order. By then the map's windows are gone, and pop-up layer
-// and loading overlay belong to the next scene.
+// --- what happens when the player leaves the game world, in this order. By then the map's windows, effects and guide are gone,
+// and pop-up layer and loading overlay belong to the next scene.
 enum class Leaving {
     taskController,
     bossController,
     ninjaRoad,
     gemRoad,
-    propertyUp,
     gameData,
     mapData,
     mapResources,
-    guide,
     ordinaryShop,
     activityShop,
     mysteriousShop,
@@ -143,6 +140,7 @@ enum class Leaving {
     shadowCalls,
     fight,
     floatButton,
+    count,
 };
 struct LeavingStep {
     Leaving step;
@@ -225,34 +223,35 @@ struct Feature {
     std::vector<NpcFunction> npcFunctions = {};
     std::vector<DoorEntry> doors = {};
     std::vector<NewModule> newModules = {};
-    std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // of the bag; none: there is no such item
-    std::function<uint32_t()> markPoints = {};                                // of the hero
+
+    // What the ground floor asks, which may call no feature.
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
-    std::function<bool()> closeActivityShop = {};   // its wares change; false when it is not open
     std::function<bool()> expectsManyPackets = {};  // now: the connection makes no pauses, and a tick handles up to 500
+    std::function<std::optional<OwnedItem>(uint32_t itemId)> ownedItem = {};  // to pay with; none: there is no such item
+    std::function<uint32_t()> markPoints = {};                                // likewise
 };
 
 // All features: the list of Classes/features.cpp. Tests put in their own.
 const std::vector<const Feature*>& features();
 void useFeatures(std::vector<const Feature*> list);
 
-const PacketRoute* packetRoute(uint16_t opcode);  // null when no feature claims the code
+const PacketRoute* packetRoute(uint16_t opcode);  // null: it is for the scripts alone
 
-const Confirmed* confirmedAction(AlertGoldType type);  // null when no feature serves the question
+const Confirmed* confirmedAction(AlertGoldType type);  // null for those that only tell something
 
-// None when there is no such thing, or no feature that knows its type.
+// None when there is no such thing or no such type.
 std::optional<RewardLook> rewardLook(const RewardVO& reward);
 std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid);
 
 MapMode* mapMode(int mapType);                          // null: a plain map
-Dialogue runNpcFunction(int kind, uint32_t parameter);  // one that nobody offers does nothing, and the dialogue closes
+Dialogue runNpcFunction(int kind, uint32_t parameter);  // an unknown kind does nothing, and the dialogue closes
 void startNewModule(int module);
 
 // Two features that claim one code, window name, question, reward type, kind of map, NPC function or door: a log line each.
 // False when there was one.
 bool checkFeatures();
 
-engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when no feature offers it
+engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when there is none of that name
 void enterWorld();
 void leaveWorld();  // runs every leaving step in order
 

@@ -120,7 +120,6 @@ std::vector<MEMBER_INFO> byOffice(std::vector<MEMBER_INFO> members)
 
 // --- questions
 
-uint64_t FamilyData::heroId() { return std::strtoull(PlayerDataProxy::getPlayer().id.c_str(), nullptr, 10); }
 bool FamilyData::isHeroInGuild() { return PlayerDataProxy::getPlayer().familyId != 0; }
 
 const MEMBER_INFO* FamilyData::findMember(uint64_t roleId) const

@@ -12,6 +12,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/data/PlayerDataProxy.h"
+
 namespace zav {
 
 class NetPacket;
@@ -141,7 +143,6 @@ public:
     bool prayInfoReceived = false;  // and the prayer has not opened since
     uint8_t prayState = 0;          // prayers left
 
-    static uint64_t heroId();
     static bool isHeroInGuild();
     const MEMBER_INFO* findMember(uint64_t roleId) const;     // null when there is none
     const ListedFamily* findListed(uint64_t familyId) const;  // the same

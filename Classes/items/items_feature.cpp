@@ -87,13 +87,6 @@ Dialogue openShopByType(uint32_t shopId)
     return Dialogue::closes;
 }
 
-bool closeActivityShop()
-{
-    UIActivityShopBag* shop = UIActivityShopBag::live();
-    if (shop) PopUpManager::removePopUp(shop);
-    return shop != nullptr;
-}
-
 // --- leaving
 
 void forgetItems()
@@ -154,7 +147,6 @@ const Feature& itemsFeature()
                          {itemShop, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
                          {activityShop, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
         .ownedItem = ownedItem,
-        .closeActivityShop = closeActivityShop,
     };
     return feature;
 }

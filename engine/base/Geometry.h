@@ -39,10 +39,6 @@ struct Rect {
     float top() const { return origin.y + size.height; }
     Point center() const { return origin + size.center(); }
     bool contains(Point p) const { return p.x >= left() && p.x <= right() && p.y >= bottom() && p.y <= top(); }
-    bool intersects(const Rect& o) const
-    {
-        return left() <= o.right() && o.left() <= right() && bottom() <= o.top() && o.bottom() <= top();
-    }
     friend bool operator==(const Rect& a, const Rect& b) = default;
 };
 

@@ -93,12 +93,6 @@ void BitmapLabel::setWidth(float width)
     measure();
 }
 
-void BitmapLabel::setAlign(Align align)
-{
-    align_ = align;
-    measure();
-}
-
 void BitmapLabel::measure()
 {
     static const BitmapFont::Character kNothing;

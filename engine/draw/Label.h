@@ -44,7 +44,6 @@ public:
     const std::string& text() const { return text_; }
     void setFont(std::string_view fontFile);
     void setWidth(float width);  // wraps there; 0 = natural
-    void setAlign(Align align);
 
 protected:
     void draw(Renderer&) override;

@@ -23,7 +23,6 @@ public:
     void setFlipX(bool flip) { flipX_ = flip; }
     void setFlipY(bool flip) { flipY_ = flip; }
     bool flipX() const { return flipX_; }
-    bool flipY() const { return flipY_; }
     void setBlend(Blend blend) { blend_ = blend; }
     void setShader(Ref<Shader> shader) { shader_ = std::move(shader); }  // null: the usual one. Tint and opacity then rest
 

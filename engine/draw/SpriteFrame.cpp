@@ -76,11 +76,6 @@ void SpriteFrameCache::removeSheet(std::string_view plist)
 
 void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame) { frames_[std::move(name)] = {std::move(frame), ""}; }
 
-void SpriteFrameCache::remove(std::string_view name)
-{
-    if (auto known = frames_.find(name); known != frames_.end()) frames_.erase(known);
-}
-
 Ref<SpriteFrame> SpriteFrameCache::find(std::string_view name) const
 {
     auto known = frames_.find(name);

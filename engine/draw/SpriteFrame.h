@@ -42,7 +42,6 @@ public:
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
     bool hasSheet(std::string_view plist) const { return sheets_.contains(plist); }
     void add(std::string name, Ref<SpriteFrame> frame);
-    void remove(std::string_view name);
     Ref<SpriteFrame> find(std::string_view name) const;  // null when unknown
     std::vector<std::string> names() const;
 

@@ -159,7 +159,6 @@ void Audio::stopEffect(int handle)
     stopWhere([&](const Effect& effect) { return effect.handle == handle; });
 }
 void Audio::pauseEffects() { forEachEffect(&AudioDevice::pause); }
-void Audio::resumeEffects() { forEachEffect(&AudioDevice::resume); }
 void Audio::stopEffects()
 {
     stopWhere([](const Effect&) { return true; });

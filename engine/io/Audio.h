@@ -17,7 +17,6 @@ public:
     int playEffect(std::string_view file, bool loop = false, float rate = 1);  // a handle, 0 when it cannot be played
     void stopEffect(int handle);
     void pauseEffects();
-    void resumeEffects();
     void stopEffects();
 
     void preload(std::string_view file);  // an effect

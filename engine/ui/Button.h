@@ -39,7 +39,6 @@ public:
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
     virtual void setHighlighted(bool highlighted);
-    bool isHighlighted() const { return highlighted_; }
     ButtonState state() const;
     void setOpacity(int opacity) override;  // reaches backgrounds and caption
     void setColor(Color color) override;

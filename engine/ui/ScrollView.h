@@ -32,7 +32,6 @@ public:
     void scrollToTop() { setOffset({0, leastOffset().y}); }
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
-    bool isTouchEnabled() const { return enabled_; }
     void setClips(bool clips);
     bool wasDragged() const { return dragged_; }  // since the last touch began: then it was no tap
     void stopMoving();

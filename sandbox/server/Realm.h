@@ -8,6 +8,8 @@
 
 namespace zav::sandbox {
 
+inline constexpr int kHour = 3600, kDay = 24 * kHour;  // seconds
+
 class Realm {
 public:
     explicit Realm(std::filesystem::path file);  // "" = none: all ends with the process

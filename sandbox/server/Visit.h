@@ -30,6 +30,7 @@ public:
     void enter(Role& role);
     void leave();
     int64_t now() const { return realm.now(); }
+    uint32_t secondsUntil(int64_t time) const { return time > now() ? uint32_t(time - now()) : 0; }
 
     template <class T>
     T& kept()  // a feature's part of the role

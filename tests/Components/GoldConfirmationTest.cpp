@@ -202,16 +202,6 @@ TEST_F(GoldConfirmation, ItAnswersOnceAndACallIsNoAnswer)
     EXPECT_EQ(nothingSpent, 0);
 }
 
-TEST_F(GoldConfirmation, AQuestionThatNobodyServesSaysSo)
-{
-    feature.confirmed.clear();
-    PlayerDataProxy::changeGold(100);
-    ask(buyGem, {20, 3, "红宝石"});
-    answer(1020);
-    EXPECT_TRUE(client.sees("功能尚未开启"));
-    EXPECT_EQ(nothingSpent, 1);
-}
-
 TEST_F(GoldConfirmation, OkInAPlainBoxTellsWhoeverListens)
 {
     std::vector<std::string> heard;

@@ -29,7 +29,6 @@ using desktop::recharge::swipe;
 
 namespace {
 
-PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 RechargeDataProxy& data() { return *RechargeDataProxy::getInstance(); }
 
 using Recharge = InWorld;
@@ -82,8 +81,8 @@ TEST_F(Recharge, PricesVigourByThePurchasesOfTheDay)
         uint32_t price, left;  // 0: no offer
     };
     for (const Case c : {Case{0, 0, 20, 1}, {0, 1, 0, 0}, {5, 1, 20, 5}, {5, 2, 45, 4}, {10, 19, 150, 1}, {11, 0, 0, 0}}) {
-        hero().vipLevel = c.vip;
-        hero().buyTiliNum = c.bought;
+        PlayerDataProxy::getPlayer().vipLevel = c.vip;
+        PlayerDataProxy::getPlayer().buyTiliNum = c.bought;
         const VigourOffer offer = nextVigourOffer().value_or(VigourOffer{});
         EXPECT_EQ(std::pair(offer.price, offer.purchasesLeft), std::pair(c.price, c.left)) << int(c.vip) << " " << c.bought;
     }

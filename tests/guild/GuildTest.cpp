@@ -137,8 +137,7 @@ TEST_F(Guild, ThePopUpOffersWhatTheOfficesAllow)
         return found;
     };
     for (const auto& one : cases) {
-        g_FamilyData.members = {{.roleId = FamilyData::heroId(), .post = one.hero},
-                                {.roleId = 7, .name = "x", .post = one.other}};
+        g_FamilyData.members = {{.roleId = heroId(), .post = one.hero}, {.roleId = 7, .name = "x", .post = one.other}};
         EXPECT_EQ(offered(g_FamilyData.members[1]), one.offered);
         EXPECT_THAT(offered(g_FamilyData.members[0]), ElementsAre(details));
     }
@@ -152,7 +151,7 @@ TEST_F(Guild, APushChangesTheHeroOnlyWhenItNamesHim)
     };
     dismiss(800001);
     EXPECT_EQ(PlayerDataProxy::getPlayer().familyName, "青叶会");
-    dismiss(FamilyData::heroId());
+    dismiss(heroId());
     EXPECT_EQ(PlayerDataProxy::getPlayer().familyId, 0u);
     EXPECT_TRUE(g_FamilyData.members.empty());
     see(text(12054));

@@ -1,8 +1,15 @@
 // The features together leave nothing open: whatever the server may send or a player may tap has its owner.
 #include "core/Feature.h"
+#include "core/config/ConfigData.h"
+#include "core/config/MapModelLocator.h"
+#include "core/config/TableFiles.h"
+#include "core/script/binding.h"
+#include "engine/base/Log.h"
+#include "tests/core/config/TableFiles.h"
 
 #include <gmock/gmock.h>
 
+#include <lua.hpp>
 #include <set>
 
 using namespace zav;
@@ -32,21 +39,65 @@ TEST(Seams, EveryCodeOfTheProtocolHasItsReader)
         for (uint16_t code = range.first; code <= range.last; ++code) EXPECT_TRUE(packetRoute(code)) << code;
 }
 
-TEST(Seams, EveryStepOfLoadingAndLeavingHasItsOwner)
+// clang-format off
+const std::vector<std::string> kReadAtStart = {
+    "partner", "partnerbattle", "exp", "arena", "scenebuf", "answer_config", "welfare", "daily", "forbiddance", "messages",
+    "functionunlock", "outmonster", "zazendes", "alarmclock", "guide",
+    "family", "phalanx", "train", "medicine", "item", "esoteric", "mark", "uniqueskill", "shop", "activity_shop", "mystery",
+    "inherit", "flower", "weishou", "signin", "act_first", "act_rebate", "ninjiatask", "sorvelhill", "attrdes", "levelupreward",
+    "holyweapon", "familyfortbattle", "nationalday", "achievement", "act_signin_new", "helper", "jumpconfig", "family_pray",
+    "market", "rebornboss",
+    "task_config", "task_client", "map", "game_copy", "world",
+    "npc", "npc_model", "npcpartner", "skill", "skilldisplay", "reborn", "pvpbuff", "tipsconfig"};
+// clang-format on
+
+// For tests without a package: every table that was asked for is named in a complaint.
+std::vector<std::string> tablesAskedFor()
 {
-    const std::set<int> loaded = offered(&Feature::tables, &TableLoader::step),
-                        left = offered(&Feature::leavingWorld, &LeavingStep::step);
-    for (int step = 0; step <= int(LoadStep::onFirstUse); ++step) EXPECT_TRUE(loaded.contains(step)) << "LoadStep " << step;
-    const std::set partsOfTheScene{Leaving::propertyUp, Leaving::guide};  // they end with it
-    for (int step = 0; step <= int(Leaving::floatButton); ++step)
-        EXPECT_TRUE(left.contains(step) || partsOfTheScene.contains(Leaving(step))) << "Leaving " << step;
+    const std::string folder = "Config/";
+    std::vector<std::string> names;
+    for (const std::string& line : engine::takeLog())
+        if (const size_t at = line.find(folder); at != std::string::npos)
+            names.push_back(line.substr(at + folder.size(), line.find(".dat", at) - at - folder.size()));
+    return names;
+}
+
+TEST(Seams, EveryTableIsReadAtTheStartInItsTurn)
+{
+    const TableFiles none;
+    engine::takeLog();
+    ConfigData::loadConfig();
+    ConfigData::loadConfigStep();
+    MapModelLocator::loadAllMapConfig();
+    MapModelLocator::loadAllNpcConfig();
+    EXPECT_EQ(tablesAskedFor(), kReadAtStart);
+}
+
+TEST(Seams, EveryTableIsReadAgainAfterAnUpdate)
+{
+    const TableFiles none;
+    std::set<std::string> names(kReadAtStart.begin(), kReadAtStart.end());
+    names.insert({"loadingtips", "battlemap", "boss", "scenario"});  // else read on first use
+    names.erase("arena");                                            // stays until the next start
+    names.erase("activity_shop");                                    // comes with the tables of its activity
+    for (const std::string& name : names) {
+        engine::takeLog();
+        reloadTables({"Config/" + name + ".dat"});
+        EXPECT_THAT(tablesAskedFor(), testing::Contains(name));
+    }
+}
+
+TEST(Seams, EveryStepOfLeavingHasItsOwner)
+{
+    const std::set<int> left = offered(&Feature::leavingWorld, &LeavingStep::step);
+    for (int step = 0; step < int(Leaving::count); ++step) EXPECT_TRUE(left.contains(step)) << "Leaving " << step;
 }
 
 TEST(Seams, EveryDoorNpcFunctionAndKindOfMapIsOffered)
 {
     const std::set<int> doors = offered(&Feature::doors, &DoorEntry::door),
                         functions = offered(&Feature::npcFunctions, &NpcFunction::kind);
-    for (int door = 0; door <= int(Door::beastCards); ++door) EXPECT_TRUE(doors.contains(door)) << "door " << door;
+    for (int door = 0; door < int(Door::count); ++door) EXPECT_TRUE(doors.contains(door)) << "door " << door;
     for (int kind = 1; kind <= 13; ++kind) EXPECT_TRUE(functions.contains(kind)) << "NPC function " << kind;
     for (int type : {3, 5, 6, 7}) EXPECT_TRUE(mapMode(type)) << "map type " << type;
 }
@@ -59,13 +110,21 @@ TEST(Seams, EveryGoldQuestionThatActsIsServed)
         EXPECT_TRUE(onlyTell.contains(AlertGoldType(type)) || confirmedAction(AlertGoldType(type))) << "question " << type;
 }
 
-TEST(Seams, ScriptsFindTheFunctionsOfTheFeatures)
+TEST(Seams, ScriptsFindEveryFunction)
 {
-    std::set<std::string> names;
-    for (const Feature* feature : features())
-        for (const ScriptFunction& function : feature->scripts) names.insert(function.name);
-    EXPECT_THAT(names, testing::IsSupersetOf({"getActHotTipByIndex", "knownHotTip", "gotoRecharge", "showPerdayAward",
-                                              "OnActEnter", "OnActExit", "showGiftsPkg"}));
+    const std::shared_ptr<lua_State> lua(luaL_newstate(), lua_close);
+    script::open(lua);
+    const auto isBound = [&](const std::string& name) {
+        return luaL_dostring(lua.get(), ("return " + name).c_str()) == 0 && lua_isfunction(lua.get(), -1);
+    };
+    for (const char* name : {"genPacket", "SendPacket", "getActHotTipByIndex", "knownHotTip", "gotoRecharge", "PopUI",
+                             "showPerdayAward", "showActWeb", "OnActEnter", "OnActExit", "getServerZoneID", "showGiftsPkg",
+                             "getLuaLanguageById", "getLuaLanguageByKey"})
+        EXPECT_TRUE(isBound(name)) << name;
+    for (const std::string name :
+         {"new", "new_local", ".call", "delete", "luaCreateWritePacket", "luaWriteByte", "luaWriteShort", "luaWriteLong",
+          "luaWriteString", "luaWriteInt64", "luaReadByte", "luaReadShort", "luaReadLong", "luaReadInt64", "luaReadString"})
+        EXPECT_TRUE(isBound("NetPacket['" + name + "']")) << name;
 }
 
 }  // namespace

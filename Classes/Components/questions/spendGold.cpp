@@ -100,8 +100,7 @@ bool tryToCarryOut(AlertGoldType type, const AlertParameters& parameters, bool w
     const Confirmation& question = confirmationOf(type);
     if (question.payment == Payment::nothing || !isPossible(type, parameters)) return false;
     const Confirmed* confirmed = confirmedAction(type);
-    if (!confirmed) return refuse("功能尚未开启");
-    if (!canPay(question, parameters, wasAsked)) return false;
+    if (!confirmed || !canPay(question, parameters, wasAsked)) return false;
     confirmed->act(parameters);
     return true;
 }

@@ -16,7 +16,6 @@ namespace {
 constexpr float kHeight = 20, kGap = 10, kMargin = 3;
 constexpr int kGold = 8108, kPrestige = 4027, kBeastPower = 2512, kShadowPills = 8116;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 }  // namespace
 
 Purse Purse::gold()

@@ -3,7 +3,7 @@
 //
 //     useSheet("guild");
 //     label({24, 140}, [] { return text(kFunds, g_FamilyData.funds()); });
-//     label({24, 112}, text(kHint), {.color = 2, .fontSize = 8});
+//     label({24, 112}, text(kHint), {.color = kYellowText, .fontSize = 8});
 //     countdown({24, 90}, [] { return g_FamilyData.nextGift().left(); });
 //     button({160, 32}, text(kGive), [] { g_FamilyData.CmdDonate(kGift); }, {.waitsFor = 604});
 //     refreshOn(kGuildChanged);
@@ -27,16 +27,24 @@
 namespace zav {
 
 struct TextLook {
-    ColorStyle color = 0;
+    ColorStyle color = kWhiteText;
     float fontSize = 10;
     engine::Point anchor = {0, 0.5f};
     float wrapsAt = 0;  // points; 0: one line
 };
+inline constexpr TextLook kCentredText{.anchor = kCentred};
+
 struct ButtonLook {
     ButtonStyle style = ButtonStyle::strong;
     std::function<bool()> enabledIf = {};
     uint16_t waitsFor = 0;  // the code of the request that it leads to: off from the sending until any reply
 };
+
+// Where the line goes on: label(rightOf(caption), value).
+inline engine::Point rightOf(const engine::Node* node, float gap = 2)
+{
+    return {node->bounds().right() + gap, node->position().y};
+}
 
 class Form : public engine::Layer {
 public:
@@ -84,7 +92,7 @@ public:
     engine::NineSlice* box(engine::Rect place, std::string_view frame);
     // Icons that tell on a tap what they are, `step` apart. The anchor says which part of the row stands at the place.
     engine::Node* rewardRow(Place place, const std::vector<RewardVO>& rewards, float step = 50,
-                            engine::Point anchor = {0.5f, 0.5f});
+                            engine::Point anchor = kCentred);
 
     // --- a layout file
     engine::Widget& layOut(const std::string& file);  // its widgets, at the origin

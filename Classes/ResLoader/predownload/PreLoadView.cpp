@@ -18,7 +18,6 @@ namespace {
 
 constexpr int kPriority = -128;
 constexpr float kLeft = -138, kRight = 138, kUpper = 49, kLower = -51;  // margins and rows of the panel
-const TextLook kCentred{.anchor = {0.5f, 0.5f}};
 
 AssetsPreDownloadController& downloads() { return *AssetsPreDownloadController::getInstance(); }
 PreDownloadConfigProxy& table() { return *PreDownloadConfigProxy::getInstance(); }
@@ -45,7 +44,7 @@ PreLoadView::PreLoadView() : TouchPanel(kPriority)
     setOrigin(director().center());
     box({-154, -75, 308, 150}, "bgPanel_B1");
     box({-144, -28, 288, 56}, "bgPanel_A");
-    title_ = label({0, 0}, "", kCentred);
+    title_ = label({0, 0}, "", kCentredText);
     const auto info = downloads().getCurrentDownloadInfo();
     if (info)
         showGroup(*info);
@@ -66,7 +65,7 @@ void PreLoadView::showGroup(const PreInfo& info)
                make<Slider>(make<Sprite>(getUISpriteFrame("sliderTrack")), make<Sprite>(getUISpriteFrame("sliderProgress"))));
     bar_->setScale(kBarWidth / bar_->size().width, 1);
     bar_->setRange(0, float(info.total));
-    progress_ = label({kMiddle, -17}, "", kCentred);
+    progress_ = label({kMiddle, -17}, "", kCentredText);
     button_ = button({112, 0}, "", [] { downloads().getDownloadState() ? downloads().stop() : downloads().start(); },
                      {.style = ButtonStyle::small});
     showProgress(float(info.done));

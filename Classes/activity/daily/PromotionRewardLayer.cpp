@@ -24,7 +24,6 @@ constexpr Size kClaimPanel{303, 138}, kTouchPanel{340, 210};
 constexpr Point kClaimButton{kClaimPanel.width / 2, 27};
 constexpr int kLargestBatch = 10;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 uint32_t silverPerTouch() { return ConfigData::getCoin(hero().level); }
 DAILY_REWARD_INFO touches() { return g_HelperData.getDailyRewardInfo(ePromotionType::touchGold); }
 

@@ -19,8 +19,6 @@ namespace {
 constexpr int kDayClaimed = 2059;
 constexpr const char* kJustClaimed = "just claimed";  // the next day slides under the finger
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 std::string linesOf(const std::string& describe)
 {
     std::string lines;

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
+#include "activity/activity.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/HelperLayer.h"
 #include "activity/helper/PuzzleLayer.h"

@@ -16,7 +16,6 @@ class PacketReader;
 // Gold was touched; the value is how often, an int.
 inline constexpr std::string_view kGoldTouched = "gold was touched";
 inline constexpr std::string_view kDailyBoxClaimed = "daily box claimed";
-inline constexpr std::string_view kSealCooldownCleared = "seal cool-down cleared";  // of the forbidden art
 
 struct ACTIVITY_INFO {
     uint8_t type = 0;  // an eWorldActivityType or a GuildActivity

@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kLevelNow = 2366, kToBecome = 2368, kBackToPay = 2369, kStillNeeded = 2370;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 int levelNow() { return std::min<int>(hero().vipLevel, highestVipLevel()); }
 int levelAimedAt() { return std::min(levelNow() + 1, highestVipLevel()); }
 

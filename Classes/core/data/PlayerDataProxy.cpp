@@ -64,8 +64,7 @@ void PlayerDataProxy::svrPropChange(const std::vector<MObect>& records)
 void PlayerDataProxy::changeLevel(uint8_t level)
 {
     getPlayer().level = level;
-    if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(std::strtoull(getPlayer().id.c_str(), nullptr, 10)))
-        role->level = level;
+    if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = level;
     const ConfigGuide* guide = ConfigData::getGuideData(kLevelGuide);
     if (guide && guide->triggerparam == level) changeModule(kLevelGuideModule);
     engine::post("NOTE_PLAYERPROP_LEVEL_CHANGED");
@@ -135,5 +134,7 @@ void PlayerDataProxy::OnModuleOpen(NetPacket& packet)
         engine::post(kModulesWait);
     }
 }
+
+uint64_t heroId() { return std::strtoull(hero().id.c_str(), nullptr, 10); }
 
 }  // namespace zav

@@ -77,4 +77,8 @@ private:
     static void change(Property property, uint32_t value);
 };
 
+// The short way to read his record.
+inline const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
+uint64_t heroId();  // as messages carry it; the record keeps it as decimal text
+
 }  // namespace zav

@@ -21,6 +21,7 @@ std::string getS_srcPlistPath(std::string_view name);  // the sheet of a figure
 std::string getS_srcPvrPath(std::string_view name);    // and its texture
 
 // --- pictures and labels
+inline constexpr engine::Point kCentred{0.5f, 0.5f};  // an anchor
 // The frame "NAME.png" of the loaded sheets; when it is missing, a log line and the frame "figure".
 engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name);
 // Its text is the layout text of the key: createBMFontWith("充值", "Fonts/btnFnt_2.fnt").
@@ -35,7 +36,10 @@ engine::Ref<engine::Sprite> maskSpriteWithSprite(engine::Ref<engine::Sprite> ima
 }  // namespace Util
 
 // --- colours
-using ColorStyle = int;  // 0 white, 1 black, 2 yellow, 7 red, 9 green, 10 blue, ...
+using ColorStyle = int;  // tables name them by these numbers too
+inline constexpr ColorStyle kWhiteText = 0, kBlackText = 1, kYellowText = 2, kOrangeText = 3, kFlameText = 4, kCreamText = 5,
+                            kBrownText = 6, kRedText = 7, kPurpleText = 8, kGreenText = 9, kBlueText = 10, kCyanText = 12,
+                            kSkyText = 13, kGoldenText = 14, kAmberText = 15, kSandText = 16, kIndigoText = 17, kPinkText = 18;
 engine::Color getLabelColorByType(ColorStyle style);
 engine::Color getColorByQuality(int quality);  // 1 white, 2 green, 3 blue, 4 purple, 5 yellow, 6 orange
 

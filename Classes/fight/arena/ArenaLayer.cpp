@@ -46,10 +46,8 @@ const Rect kHeroPanel{6, 152, 170, 136}, kRewardPanel{180, 238, 294, 50}, kLogPa
     kTargetPanel{6, 4, 468, 112};
 constexpr float kActionsY = 134;
 constexpr Size kLogRow{284, 13.2f}, kColumn{92, 112}, kHead{56, 56};
-constexpr Point kCentred{0.5f, 0.5f};
 
 ARENA_BASE_INFO& info() { return g_ArenaData.baseInfo; }
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 bool isCoolingDown() { return info().cdSeconds > 0; }
 
 ColorLabel::Segment words(std::string text, ColorStyle color) { return {std::move(text), getLabelColorByType(color)}; }

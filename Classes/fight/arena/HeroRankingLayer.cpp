@@ -16,7 +16,6 @@ constexpr int kTitle = 20005, kRankAndName = 12417, kLevel = 12057, kPower = 121
 const Rect kTable{10, 12, 210, 170};
 constexpr float kHeader = 20, kRowHeight = 24;
 constexpr float kLevelX = 118, kPowerX = 153, kTrendX = 190;
-constexpr Point kCentred{0.5f, 0.5f};
 
 Ref<Form> rowOf(const ARENA_ROLE_INFO& player)
 {

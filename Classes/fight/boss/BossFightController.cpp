@@ -173,7 +173,7 @@ void BossFightController::rankChangeHandler(std::vector<RankInfo> ranks)
 {
     info_.ranks = std::move(ranks);
     for (const RankInfo& line : info_.ranks) {
-        if (std::to_string(line.playerId) != PlayerDataProxy::getPlayer().id) continue;
+        if (line.playerId != heroId()) continue;
         if (line.damage > heroLine_.damage) damageGain_ = line.damage - heroLine_.damage;
         heroLine_ = line;
     }

@@ -15,9 +15,7 @@ namespace {
 
 constexpr int kVipTooLow = 1004, kTooLittleInsight = 1005, kYes = 1020, kNo = 1021, kFromVip = 4004, kQuestion = 4006,
               kGold = 8108, kInsight = 8109;
-constexpr Point kCentred{0.5f, 0.5f};
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 const BossConfigInfo& prices() { return g_bossFightController.bossConfigInfo; }
 bool hasVipForGold() { return hero().vipLevel >= prices().goldfightopviplevel; }
 

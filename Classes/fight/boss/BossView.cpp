@@ -23,7 +23,6 @@ namespace {
 
 constexpr int kBonus = 4000, kFullyInspired = 4001, kGains = 4022;
 constexpr int kPercentALevel = 20;
-constexpr Point kCentred{0.5f, 0.5f};
 
 const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
 

@@ -26,7 +26,6 @@ constexpr Choice kChoices[] = {{"Button_53", "atk_label", "Rebirth_attack_icon",
                                {"Button_53_0", "def_label", "Rebirth_defense_icon", 40002},
                                {"Button_53_1", "blood_label", "Rebirth_blood_icon", 40003}};
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 void refuse(int why) { Alert::show(text(why), 3, kNoGoldIcon); }
 
 }  // namespace

@@ -31,10 +31,8 @@ constexpr float kBesideGuide = 42;  // the middle of what she leaves of the pane
 constexpr float kLeftOfTexts = kBesideGuide - 100;
 constexpr int kMostRows = 6;
 constexpr int kOtherMonsterFight = 2;  // a fight type that differs from kMonsterFight in nothing
-constexpr Point kCentred{0.5f, 0.5f};
-constexpr ColorStyle kBlackText = 1, kGreenText = 9;
 
-bool isPlayer(const FightSide& side) { return std::to_string(side.id) == PlayerDataProxy::getPlayer().id; }
+bool isPlayer(const FightSide& side) { return side.id == heroId(); }
 bool isChallenge(int type) { return type == kArenaFight || type == kBossFight || type == kRobberyFight; }
 bool isAgainstMonsters(int type)
 {

@@ -39,7 +39,7 @@ std::vector<Choice> choicesFor(const MEMBER_INFO& member, std::function<void()> 
     const std::string name = member.name;
     std::vector<Choice> all{
         {true, kDetails, std::move(showDetails)},
-        {id != FamilyData::heroId() && (hero != plain || his == leader), kWhisper, [name] { FamilyLayer::whisperTo(name); }},
+        {id != heroId() && (hero != plain || his == leader), kWhisper, [name] { FamilyLayer::whisperTo(name); }},
         {mayBefriend(member) && !(hero == elder && his == elder), kAddFriend,
          [name] { RelationMgr::CmdAddFriendByName(name); }},
         {hero != plain && his == plain, kDismiss,

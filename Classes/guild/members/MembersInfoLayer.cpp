@@ -21,7 +21,7 @@ constexpr uint8_t kOfGuildMember = 1;
 
 bool mayBefriend(const MEMBER_INFO& member)
 {
-    return member.roleId != FamilyData::heroId() && PlayerDataProxy::isModuleOpen(kFriendsModule) &&
+    return member.roleId != heroId() && PlayerDataProxy::isModuleOpen(kFriendsModule) &&
            !g_RelationSystem.FindFriendByName(member.name);
 }
 
@@ -63,7 +63,7 @@ void MembersInfoLayer::addFigures()
 void MembersInfoLayer::addButtons(std::function<void()> onClose)
 {
     details_->button({171, 230}, text(kClose), std::move(onClose), {.style = ButtonStyle::quit});
-    if (member_.roleId == FamilyData::heroId()) return;
+    if (member_.roleId == heroId()) return;
     details_->button({38, 24}, text(kWhisper), [this] { FamilyLayer::whisperTo(member_.name); });
     details_->button({105.5f, 24}, text(kEquipment), [this] { askEquipment(); });
     auto* befriend = details_->button({173, 24}, text(kAddFriend), [this] { RelationMgr::CmdAddFriendByName(member_.name); });
@@ -72,7 +72,7 @@ void MembersInfoLayer::addButtons(std::function<void()> onClose)
 
 void MembersInfoLayer::askEquipment()
 {
-    if (member_.roleId != FamilyData::heroId()) RelationMgr::CmdAskFriendEquip(member_.roleId, kOfGuildMember);
+    if (member_.roleId != heroId()) RelationMgr::CmdAskFriendEquip(member_.roleId, kOfGuildMember);
 }
 
 void MembersInfoLayer::showEquipment(Relation player)

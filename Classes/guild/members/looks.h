@@ -5,8 +5,6 @@
 
 namespace zav {
 
-inline constexpr TextLook kCentredText{.anchor = {0.5f, 0.5f}};
-
 void putBadge(Form& form, engine::Point middle, const std::string& badge);  // in a frame of 44 x 44
 void putAvatar(Form& form, engine::Point middle, uint32_t templateId);      // as large; without a template the frame alone
 void putFigure(Form& form, engine::Point at, const std::string& caption, const std::string& value);  // the value in green

@@ -9,8 +9,6 @@ namespace zav {
 inline constexpr const char* kWarSheet = "FamilyBattleRes";
 inline constexpr const char* kVictorySheet = "familyfortbattle_big_win";
 inline constexpr int kCloseCaption = 11067, kOkCaption = 1020, kCancelCaption = 1021, kFighterPower = 12151;
-inline constexpr ColorStyle kYellowText = 2, kOrangeText = 3, kCreamText = 5, kRedText = 7, kGreenText = 9, kCyanText = 12;
-inline constexpr engine::Point kCentred{0.5f, 0.5f};
 
 // A panel that holds the war's sheets.
 class WarWindow : public WindowFrame {

@@ -23,7 +23,6 @@ constexpr int kAssemble = 5051, kNotKnownYet = 5052, kFreeDraw = 5053, kGoldDraw
               kSealsLeft = 5092;
 constexpr int kFirstCaption = 5057, kFirstDrawName = 20015;
 constexpr Size kColumn{138, 224};
-constexpr Point kCentred{0.5f, 0.5f};
 
 uint32_t goldDrawsLeft(uint8_t drawType)
 {

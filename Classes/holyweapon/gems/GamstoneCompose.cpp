@@ -26,7 +26,6 @@ constexpr float kBackInBagFrom = kTargetX + 110;
 const Rect kDropArea{8, kUpperLine, 190, kSize.height - kUpperLine};
 constexpr PressRules kPressing{
     .liftsAfter = 4 * kFrameSeconds, .holdsWithin = std::numeric_limits<float>::max(), .ghostScale = 2.5f};
-constexpr Point kCentred{0.5f, 0.5f};
 
 Color getLabelColor(uint8_t quality) { return quality >= 1 && quality <= 5 ? getColorByQuality(quality) : kBlack; }
 

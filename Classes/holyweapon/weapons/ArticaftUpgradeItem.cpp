@@ -20,7 +20,7 @@ constexpr int kChooseFood = 8122, kUpgrade = 8123, kHowToTakeBack = 8124, kHowTo
               kEatGoodOnes = 8127, kFoodExp = 8128, kIsLocked = 5023, kCellsAreFull = 5024;
 constexpr uint8_t kEatenUnaskedUpTo = 3;  // a quality
 constexpr const char* kQuestion = "qualityAsk";
-constexpr Point kHeader{5, 183}, kCentred{0.5f, 0.5f};
+constexpr Point kHeader{5, 183};
 const Rect kFoodArea{5, 54, 196, 103};
 constexpr float kMiddle = 103, kFoodScale = 0.6f, kEffectFrame = 1 / 16.f;
 

@@ -25,7 +25,6 @@ namespace {
 constexpr int kTitle = 2060, kCompose = 8021, kComposeNow = 8022, kProductLevel = 2063, kDropsThere = 2064;
 constexpr uint16_t kMakeEquipment = 40, kComposeItem = 41;  // requests
 constexpr int kLevelsLost = 5;
-constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 const Rect kLeft{20, 45, 200, 175}, kRight{229, 45, 211, 175};
 
 std::string whereItDrops(const ItemTemplate& material)
@@ -130,7 +129,7 @@ void UIItemCompose::showProduct()
     const ItemTemplate* made = product();
     if (!made) return;
     put({x - 20.5f, 166}, make<ItemCell>())->show(made->id);
-    auto* name = label({x, 152}, made->name, {.fontSize = 11, .anchor = kCentred.anchor});
+    auto* name = label({x, 152}, made->name, {.fontSize = 11, .anchor = kCentredText.anchor});
     name->setColor(GetEquipColor(made->quality));
     name->setOutline(1);
     if (!isRecipe()) {
@@ -140,8 +139,8 @@ void UIItemCompose::showProduct()
     const int level = baseEquipment() ? std::max(baseEquipment()->strengthenLevel - kLevelsLost, 1) : 1;
     const std::vector<std::string> attributes = attributeLines(*made, level, Initiative::leftOut);
     float y = kLeft.bottom() + 12 * float(attributes.size() + 1);
-    label({x, y}, text(kProductLevel, level), kCentred);
-    for (const std::string& line : attributes) label({x, y -= 12}, line, kCentred);
+    label({x, y}, text(kProductLevel, level), kCentredText);
+    for (const std::string& line : attributes) label({x, y -= 12}, line, kCentredText);
 }
 
 void UIItemCompose::showMaterials()

@@ -26,7 +26,6 @@ constexpr int kStrengthen = 8006, kChooseOne = 8106, kLevel = 12204, kNow = 2071
               kFirstSlotName = 2065;
 constexpr uint16_t kRequest = 36;
 constexpr const char* kEffect = "strengtheneffect";
-constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 const Rect kLeft{10, 20, 231, 254}, kRight{260, 20, 204, 254};
 constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
 constexpr float kMostDots = 12;  // more are drawn smaller
@@ -42,8 +41,6 @@ constexpr AttributeRow kAttributes[] = {
     {&ItemTemplate::leixlaegattack, 2074, 2081},  {&ItemTemplate::ninjitsudefence, 2075, 2082},
     {&ItemTemplate::leixlaegdefence, 2076, 2083}, {&ItemTemplate::hp, 2077, 2084},
 };
-
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 // Null for an empty slot, and for an item that the bag or the table does not know.
 const Player_Item* worn(uint32_t partnerId, int bodySlot)
@@ -75,7 +72,7 @@ void showNothing(Form& preview)
 {
     const Point middle = preview.size().center();
     preview.picture(middle + Point{0, 15}, "EquipPotBk");
-    preview.label(middle - Point{0, 55}, text(kChooseOne), {.fontSize = 12, .anchor = kCentred.anchor})
+    preview.label(middle - Point{0, 55}, text(kChooseOne), {.fontSize = 12, .anchor = kCentredText.anchor})
         ->setColor({10, 200, 20});
 }
 
@@ -85,8 +82,8 @@ void showNextLevel(Form& preview, const Player_Item& item)
     const float middle = kPreviewFocus.x + kFocus.width / 2;
     preview.box({kPreviewFocus, kFocus}, "Focus");
     preview.put(kPreviewFocus + kCellInFocus, make<ItemCell>())->show(item.id);
-    preview.label({middle, kPreviewFocus.y + 26}, kind.name, kCentred)->setColor(GetEquipColor(kind.quality));
-    preview.label({middle, kPreviewFocus.y + 13}, text(kLevel, item.strengthenLevel), kCentred);
+    preview.label({middle, kPreviewFocus.y + 26}, kind.name, kCentredText)->setColor(GetEquipColor(kind.quality));
+    preview.label({middle, kPreviewFocus.y + 13}, text(kLevel, item.strengthenLevel), kCentredText);
 
     const ItemConfirmCfg* next = nextLevel(item);
     float y = 146;
@@ -167,7 +164,7 @@ Ref<Node> UIItemConfirm::makePage(uint32_t partnerId)
 {
     auto page = make<Form>(kLeft.size);
     page->box({69, 222, 93, 26}, "PropertyBk");
-    page->label({115.5f, 235}, g_PartnerSystem.getPartner(partnerId)->name(), {.fontSize = 11, .anchor = kCentred.anchor});
+    page->label({115.5f, 235}, g_PartnerSystem.getPartner(partnerId)->name(), {.fontSize = 11, .anchor = kCentredText.anchor});
     for (int slot = 0; slot < kBodySlots; ++slot) addSlot(*page, partnerId, slot);
     return page;
 }
@@ -178,13 +175,13 @@ void UIItemConfirm::addSlot(Form& page, uint32_t partnerId, int slot)
     const float middle = corner.x + kFocus.width / 2;
     Node* focus = page.box({corner, kFocus}, "Focus");
     Node* empty = page.put(corner + kCellInFocus + kCellMiddle, make<ItemCell>(slot, GetEquipSlotFileByPos(slot)));
-    empty->setAnchor(kCentred.anchor);
+    empty->setAnchor(kCentredText.anchor);
     ItemCell* full = page.put(corner + kCellInFocus, make<ItemCell>(slot));
     Node* sign =
         page.pictureButton(corner + kCellInFocus + kCellMiddle, "GoldPillLvlupFlag", "", [=] { wearBest(partnerId, slot); });
     sign->setName("wear " + std::to_string(slot));
-    auto* name = page.label({middle, corner.y + 26}, "", kCentred);
-    auto* level = page.label({middle, corner.y + 13}, "", kCentred);
+    auto* name = page.label({middle, corner.y + 26}, "", kCentredText);
+    auto* level = page.label({middle, corner.y + 13}, "", kCentredText);
     page.keepFresh([=, this] {
         const Player_Item* item = worn(partnerId, slot);
         focus->setVisible(item && item->uid == selectedUid_);

@@ -31,7 +31,6 @@ constexpr Size kMarkArea{44, 54}, kHostFrame{54, 54};
 constexpr Point kMarkInArea{22, 34}, kBagIcon{428, 74};
 constexpr float kStripY = 122;
 constexpr int kCallPriceRow = 5, kUsualCallPrice = 200;
-constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 
 MarkHunting& hunt() { return g_PlayerMarksManager.hunt; }
 
@@ -47,7 +46,7 @@ Ref<Node> drawnMark(const MarkTemplate& row)
 {
     auto area = make<Form>(kMarkArea);
     area->put(kMarkInArea, markPicture(row.id));
-    area->label(kMarkInArea - Point{0, 24}, row.name, kCentred)->setColor(GetMarkColor(row.quality));
+    area->label(kMarkInArea - Point{0, 24}, row.name, kCentredText)->setColor(GetMarkColor(row.quality));
     return area;
 }
 
@@ -118,8 +117,8 @@ void UIMarkHunt::addHost(const MarkHostTemplate& row, Point at)
     showIf(picture(at, "MarkHuntHostFocus"), [number] { return stateOf(number).hasFocus; });
 
     const auto canBeCalled = [number] { return number == MarkHunting::kCalledHost && !stateOf(number).isLit; };
-    showIf(label(at - Point{0, 38}, row.name, kCentred), std::not_fn(canBeCalled));
-    showIf(label(at - Point{0, 52}, text(kSilver) + toString(row.cost), kCentred), std::not_fn(canBeCalled));
+    showIf(label(at - Point{0, 38}, row.name, kCentredText), std::not_fn(canBeCalled));
+    showIf(label(at - Point{0, 52}, text(kSilver) + toString(row.cost), kCentredText), std::not_fn(canBeCalled));
     if (number == MarkHunting::kCalledHost)
         showIf(button(at - Point{0, 45}, text(kCallUp), [this] { callUpHost(); }, {.waitsFor = MarkHunting::kCallUp}),
                canBeCalled);
@@ -163,7 +162,7 @@ void UIMarkHunt::addBagIcon()
     auto area = make<Form>(Size{64, 69});
     playForever(area->put(area->size().center(), make<Sprite>()), SpriteFrameManager::getFightFrames("markbagicon"), 0.7625f);
     put(kBagIcon, make<CCMyNormalMenu>(make<MenuItem>(area, nullptr, nullptr, [this] { goToMarkTab(); })));
-    label(kBagIcon - Point{0, 30}, text(kMarkBag), kCentred);
+    label(kBagIcon - Point{0, 30}, text(kMarkBag), kCentredText);
 }
 
 // A mark that stays keeps its picture, and moves up.

@@ -4,6 +4,7 @@
 #include "Components/lists/PressRecogniser.h"
 #include "Components/lists/RowList.h"
 #include "Components/questions/Alert.h"
+#include "ResLoader/AssetsUpdateManager.h"
 #include "core/data/PlayerVO.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -90,6 +91,12 @@ ShopWindow::ShopWindow(PlayerShop& shop, uint32_t shopId) : shop_(shop), shopId_
     observe(this, kGoodsBought, [this](const Note& note) { onBought(*note.get<Purchase>()); });
     observe(this, kItemSold, [this](const Note& note) { onSold(*note.get<uint64_t>()); });
     observe(this, kBoughtBack, [this] { listSoldItems(); });
+}
+
+UIActivityShopBag::UIActivityShopBag(uint32_t shopId) : LiveWindow(g_PlayerShopMgr.activityShop, shopId)
+{
+    observe(this, kActivityChanged, [] { PopUpManager::removeAllPopUp(); });
+    observe(this, kActivityEnded, [this] { PopUpManager::removePopUp(this); });
 }
 
 // --- the two lists

@@ -37,7 +37,7 @@ struct UIOrdinaryShopBag : LiveWindow<UIOrdinaryShopBag, ShopWindow> {
     explicit UIOrdinaryShopBag(uint32_t shopId) : LiveWindow(g_PlayerShopMgr.ordinaryShop, shopId) {}
 };
 struct UIActivityShopBag : LiveWindow<UIActivityShopBag, ShopWindow> {
-    explicit UIActivityShopBag(uint32_t shopId) : LiveWindow(g_PlayerShopMgr.activityShop, shopId) {}
+    explicit UIActivityShopBag(uint32_t shopId);  // closes when the activity changes or ends
 };
 struct UIShadowShopBag : LiveWindow<UIShadowShopBag, ShopWindow> {
     explicit UIShadowShopBag(uint32_t shopId) : LiveWindow(g_PlayerShopMgr.shadowPillShop, shopId) {}

@@ -27,8 +27,6 @@ constexpr int kBuy = 8023, kRefresh = 8036, kInterval = 12519, kSoldOut = 12520,
 constexpr int kCells = 6;
 const Rect kLog{18, 24, 178, 240}, kGoodsArea{202, 24, 260, 240};
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 unsigned secondsToRestock() { return g_MystShop.restock() ? g_MystShop.restock()->left() : 0; }
 
 std::string restockText(unsigned seconds)

@@ -20,7 +20,6 @@ namespace {
 constexpr int kClass = 2319, kReturn = 8038, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr float kMiddle = UIEquip::kSize.width / 2, kButtonY = 29;
 constexpr Color kCaptionColor{230, 210, 0};
-constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 
 class Friend_Role_Ctrl : public Form {
 public:
@@ -32,8 +31,8 @@ public:
 
         const bool isOwnRole = partner.partnerId == player.partnerTplId;
         box({kMiddle - 46, 210, 92, 33}, "PropertyBk");
-        label({kMiddle, 233}, isOwnRole ? player.name : kind.name, kCentred);
-        label({kMiddle, 220}, formatText("Lv.%d", partner.level), kCentred);
+        label({kMiddle, 233}, isOwnRole ? player.name : kind.name, kCentredText);
+        label({kMiddle, 220}, formatText("Lv.%d", partner.level), kCentredText);
 
         for (size_t slot = 0; slot < partner.equips.size(); ++slot)
             put({slot < 3 ? 8.f : 156.f, 201 - 45 * float(slot % 3)}, make<ItemCell>(slot, GetEquipSlotFileByPos(int(slot))))

@@ -28,8 +28,6 @@ constexpr Color kTooDear{255, 0, 0};
 constexpr int kLevels = 3, kDimmed = 76;
 constexpr float kNoteY = 56, kButtonY = 24;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 int64_t giftsLeft() { return std::max<int64_t>(int64_t{g_FlowerTemplateMgr.giftsPerDay()} - g_RelationSystem.sentToday(), 0); }
 
 // What the first level needs is left to the server.

@@ -25,7 +25,6 @@ constexpr size_t kMostBuffs = 3;
 constexpr Point kHead{27, -24};  // all places count from the bar's upper left corner
 constexpr float kHeadSize = 46;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 }  // namespace
 
 RoleBar::RoleBar()

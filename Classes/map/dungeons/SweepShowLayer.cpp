@@ -21,7 +21,6 @@ constexpr int kNoItemsYet = 2015, kBuffs = 2049, kNoExperience = 2050, kExperien
 constexpr int kShownBuffTypes[] = {2, 3};
 constexpr Size kStrip{212, 43};
 constexpr float kMiddle = 126, kItemWidth = 46;
-constexpr Point kCentred{0.5f, 0.5f};
 }  // namespace
 
 class SweepShowLayer::ItemRenderer : public GraySprite {

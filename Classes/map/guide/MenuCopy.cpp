@@ -3,7 +3,6 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/draw/Particles.h"
 #include "engine/scene/Director.h"
-#include "mainui/mainui.h"
 
 namespace zav {
 

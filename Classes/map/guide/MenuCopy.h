@@ -1,7 +1,7 @@
 #pragma once
 // A picture of the main screen's menu, over the mask: it unfolds as the real one does and makes room for a new button.
 #include "engine/scene/Node.h"
-#include "mainui/screen/MainButton.h"
+#include "mainui/mainui.h"
 
 namespace zav {
 

@@ -26,8 +26,6 @@ constexpr int kNoEntriesLeft = 2140, kCannotEnter = 2141, kVigourBought = 2142, 
 constexpr uint16_t kOutOfEntries = 9;  // a result of 11
 constexpr uint8_t kPractisingPose = 1;
 
-PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 }  // namespace
 
 // One owner observes a name once, so messages that share one (the empty name) have to be listed together.
@@ -79,7 +77,7 @@ void SceneMessages::goTo(uint32_t mapId, uint16_t x, uint16_t y)
     mapData().clearMapPlayer();
     mapData().clearMapMonster();
     PlayerDataProxy::changePosition(x, y);
-    hero().mapId = mapId;
+    PlayerDataProxy::getPlayer().mapId = mapId;
     scene_.enterMap(mapId);
 }
 
@@ -107,7 +105,7 @@ void SceneMessages::on(const PPlayerReborn& message)
 void SceneMessages::on(const PSVRPoseChange& message)
 {
     const bool practises = message.pose == kPractisingPose, isHero = message.id == hero().id;
-    RoleBaseVO* record = isHero ? &hero() : mapData().getPlayerInfoById(message.id);
+    RoleBaseVO* record = isHero ? &PlayerDataProxy::getPlayer() : mapData().getPlayerInfoById(message.id);
     if (record) record->actionState = practises ? kPractising : kStanding;
     if (RoleView* view = scene_.getPlayerViewById(message.id)) view->setPraticeState(practises);
     if (!isHero) return;
@@ -171,11 +169,14 @@ void SceneMessages::on(const PBuyTili& reply)
     Alert::show(text(kVigourBought), 3, 1);
 }
 
-void SceneMessages::on(const PSVRSevenReward& message) { hero().setReward7Info({message.day, message.rewardDays}); }
+void SceneMessages::on(const PSVRSevenReward& message)
+{
+    PlayerDataProxy::getPlayer().setReward7Info({message.day, message.rewardDays});
+}
 
 void SceneMessages::on(const PRewardSeven& reply)
 {
-    if (reply.result == 0) return hero().changeReward7(reply.day);
+    if (reply.result == 0) return PlayerDataProxy::getPlayer().changeReward7(reply.day);
     post(" NOTE_REWARD_7_FAILED");
     Alert::show(Util::errorCodeShow(reply.result), 3, 2);
 }

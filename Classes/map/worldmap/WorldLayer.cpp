@@ -22,8 +22,6 @@ namespace {
 
 constexpr int kOutOfReach = 2179, kNotDownloaded = 2180;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 bool isDownloaded(const TeleporterVO& town)
 {
     if (town.needlevel <= 1 || town.needlevel < hero().level) return true;

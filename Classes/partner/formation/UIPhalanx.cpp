@@ -23,7 +23,6 @@ constexpr int kInitiative = 2316, kHowTo = 2317, kBeforeHerosName = 2318, kRaise
 constexpr uint8_t kInitiativeArt = 21;
 constexpr size_t kListSlots = 8;
 constexpr Size kCell{67.1f, 68.2f};
-constexpr Point kCentred{0.5f, 0.5f};
 constexpr int kTipDepth = 25;
 
 Rect slotPlace(size_t slot) { return {{slot % 2 ? 110.f : 30.f, 192 - 57 * float(slot / 2)}, HeadWithLevel::kBox}; }

@@ -18,7 +18,7 @@ using namespace engine;
 namespace {
 constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
-constexpr Point kFeet{kMiddle, 134}, kCentred{0.5f, 0.5f};
+constexpr Point kFeet{kMiddle, 134};
 }  // namespace
 
 std::string_view GetEquipSlotFileByPos(int bodySlot)

@@ -23,7 +23,7 @@ constexpr int kLevel = 2300, kOwned = 2301, kSkill = 2302, kHp = 2303, kNinjitsu
               kSilver = 8107, kTask = 100000;
 constexpr uint16_t kRecruitRequest = 64, kReturnRequest = 66;
 constexpr float kLeft = 10, kLine = 13, kMiddle = InvitePartnerCtrl::kSize.width / 2;
-constexpr Point kCentred{0.5f, 0.5f}, kButton{kMiddle, 20};
+constexpr Point kButton{kMiddle, 20};
 
 void flashIn(Node* holder, const std::string& caption)
 {

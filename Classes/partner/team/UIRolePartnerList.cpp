@@ -24,9 +24,6 @@ constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kRaiseStage = 2325, kE
 constexpr size_t kCardsOnPage = 5;
 constexpr Size kPage{460, 260}, kCard{85, 240};
 constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
-constexpr Point kCentred{0.5f, 0.5f};
-
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 Purse rank()
 {

@@ -23,7 +23,6 @@ constexpr int kAboutTraining = 16;  // of the guide's texts
 constexpr const char* kStyleNames[] = {"自练", "中忍", "上忍", "精英", "宗师"};
 constexpr uint8_t kStylesWithBatch = 2;
 constexpr float kWidth = 238, kMiddle = kWidth / 2;
-constexpr TextLook kCentred{.anchor = {0.5f, 0.5f}};
 
 struct Difference {
     std::string text = {};
@@ -62,7 +61,7 @@ UIEducate::UIEducate()
     box({0, 20, kWidth, 245}, "Lvl3Bk");
     box({kMiddle - 65, 240, 130, 20}, "PropertyBk");
     label({kMiddle, 250}, [] { return text(kTrain) + " " + shownPartner().name(); },
-          {.fontSize = 13, .anchor = kCentred.anchor});
+          {.fontSize = 13, .anchor = kCentredText.anchor});
     box({1, 236, kWidth - 2, 2}, "dividingLine");
     for (size_t index = 0; index < EducateValue().size(); ++index) addValue(index);
     box({1, 137, kWidth - 2, 2}, "dividingLine");
@@ -94,7 +93,7 @@ void UIEducate::addValue(size_t index)
 void UIEducate::addStyles()
 {
     constexpr float kStep = 46;
-    label({kMiddle, 128}, text(kStyles), kCentred);
+    label({kMiddle, 128}, text(kStyles), kCentredText);
     std::vector<uint8_t> offered;
     for (uint8_t style = 0; style < std::size(kStyleNames); ++style) {
         const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
@@ -114,7 +113,7 @@ void UIEducate::addStyle(uint8_t style, Point at)
     showIf(picture(at, frame + "Focus"), [style] { return g_PlayerEducate.chosenStyle == style; });
     put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
     label(at - Point{0, 29}, [style] { return priceOf(style); },
-          {.color = style == 0 ? 0 : 2, .fontSize = 9, .anchor = kCentred.anchor});
+          {.color = style == 0 ? 0 : 2, .fontSize = 9, .anchor = kCentredText.anchor});
 }
 
 void UIEducate::addButtons()

@@ -22,12 +22,10 @@ constexpr int kRunsLeft = 2513, kEndRun = 2514, kPrize = 2517, kFreeFlips = 2518
               kNoMoreRuns = 2521, kEndWithFlipsLeft = 2522;
 const Rect kOuterArea{10, 0, 460, 274}, kBeastArea{20, 10, 125, 254}, kCardArea{155, 10, 306, 254};
 constexpr Size kCard{60, 80};  // the room that one takes
-constexpr Point kCentred{0.5f, 0.5f};
 constexpr float kFaceScale = 0.7f, kPileFrame = 0.075f, kSmokeFrame = 0.0725f, kHalfFlip = 0.06f, kDealSeconds = 0.15f;
 constexpr float kStampFalls = 0.03f, kStampStays = 0.5f;  // seconds
 constexpr int kResultDepth = 250;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 const TailMonsterTemplate* currentBeast() { return g_TailMonsterTemplateMgr.GetTailMonsterTpl(g_TailMonster.monster.id); }
 
 // The middles of a beast's cards.

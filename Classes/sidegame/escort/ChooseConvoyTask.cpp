@@ -57,7 +57,7 @@ void ChooseConvoyTask::addColumn(int taskLevel)
     float y = 211;
     for (const std::string& line :
          {text(kRewards), text(kSilver, task.rewards.silver), text(kFame, task.rewards.fame), text(kTakes, task.taskTime)}) {
-        auto* shown = label({columnX(taskLevel), y -= 12}, line, {.fontSize = 8, .anchor = kByMiddle});
+        auto* shown = label({columnX(taskLevel), y -= 12}, line, {.fontSize = 8, .anchor = kCentred});
         keepFresh([=] { shown->setColor(getLabelColorByType(selectedLevel() == taskLevel ? 9 : 5)); });
     }
 }

@@ -170,7 +170,7 @@ void ConvoyMainLayer::addRow(const PlayerConvoy& escort)
     portrait->setScale(0.8f);
     portrait->setName("portrait of " + escort.name);
     row->box({14.5f, 2, 35, 12}, "LvlBk");
-    row->label({32, 8}, formatText("Lv.%d", escort.level), {.anchor = kByMiddle});
+    row->label({32, 8}, formatText("Lv.%d", escort.level), {.anchor = kCentred});
     row->picture({12, 37}, taskBadge(escort.taskLevel));
     const auto* name = row->label({57, 33}, escort.name);
     if (escort.isEnemy) row->picture(rightOf(name, 10), "enemyIcon");

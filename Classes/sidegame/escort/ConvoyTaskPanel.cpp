@@ -51,7 +51,7 @@ void showWaiting(Form& page, int taskLevel)
 void showEscort(Form& page)
 {
     if (!g_Convoy.helperName.empty()) page.label({8, kBarY}, text(kHelpedBy, g_Convoy.helperName), {.color = 9});
-    page.label({kMiddle, kBarY}, text(kUnderWay), {.color = 7, .anchor = kByMiddle});
+    page.label({kMiddle, kBarY}, text(kUnderWay), {.color = 7, .anchor = kCentred});
     showTask(page, g_Convoy.curTaskLevel, g_Convoy.rewards);
     page.button({kMiddle - 56, kButtonsY}, Language::layoutText("立即完成"), finishImmediately_Callback,
                 {.waitsFor = Convoy::kFinish});

@@ -2,7 +2,7 @@
 
 #include "Components/texts/UnderlineLabel.h"
 #include "Components/windows/PartnerTips.h"
-#include "core/data/heroId.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "sidegame/escort/convoyLooks.h"
 #include "sidegame/escorthelp/helpConvoy.h"
@@ -33,7 +33,7 @@ Ref<Form> cardOf(const convoyHelpRequest& asked)
     auto card = make<Form>(kCard);
     card->box({{}, kCard}, "listBG_highlight");
     card->picture({x, 120}, taskIcon(asked.taskLevel));
-    card->label({x, 87}, asked.name, {.anchor = kByMiddle});
+    card->label({x, 87}, asked.name, {.anchor = kCentred});
     card->box({4, 40, kCard.width - 8, 36}, "LvlBk");
     const float amounts = rightOf(card->label({8, 66}, text(kRewards), {.color = 9}), 3).x;
     card->label({amounts, 66}, text(kSilver, share.silver), {.color = 9});

@@ -1,7 +1,7 @@
 #include "sidegame/escorthelp/helpConvoy.h"
 
 #include "Net/PacketIo.h"
-#include "core/data/heroId.h"
+#include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "sidegame/escorthelp/ConvoyTaskListLayer.h"
 

@@ -4,7 +4,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
-#include "activity/helper/HelperData.h"
+#include "activity/activity.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Scheduler.h"
@@ -23,8 +23,6 @@ namespace {
 constexpr int kBloodPills = 12260, kBuy = 12263, kNoMorePills = 12264, kExperienceGained = 12265, kSilverGained = 12266;
 constexpr Point kReel{240, 138};
 constexpr float kReelWidth = 460, kReelLeft = kReel.x - kReelWidth / 2, kGainSeconds = 1;
-
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 // The upper row runs from right to left, the lower one back.
 Point middleOfSlot(int number)

@@ -34,8 +34,6 @@ constexpr Point kPageAt{43, 130};
 constexpr float kMiddle = kPanel.width / 2, kLeft = 24;
 constexpr ColorStyle kValue = 9, kHint = 6;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 Point placeOfLevel(int level) { return {kMiddle + 50 * float(level - 3), 112}; }
 
 // The one who was planted last, then those on the formation, then the others; among equals the weakest first.

@@ -19,7 +19,6 @@ constexpr int kTitle = 12286, kFirstQuality = 1070, kAboutQuality = 12287, kRais
 constexpr int kBestAlready = 12292, kNeedsVip = 12293, kAheadOfFormer = 12294, kLevelTooLow = 12295, kNoPill = 12296,
               kNoneFree = 12297, kTooLittleGold = 12298;
 const Rect kInner{9.75f, 10.5f, 200, 160};
-constexpr Point kCentred{0.5f, 0.5f};
 
 // None is better than the one before it.
 bool mayCatchUp(int number)

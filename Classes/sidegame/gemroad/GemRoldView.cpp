@@ -21,7 +21,6 @@ using namespace engine;
 namespace {
 
 constexpr int kNoPaidMoves = 2127, kCardsSteps = 2132, kChooseCard = 2133, kMovesLeft = 11053;
-constexpr Point kCentred{0.5f, 0.5f};
 constexpr float kCardStep = 52;
 
 GemRoldController& road() { return GemRoldController::getInstance(); }

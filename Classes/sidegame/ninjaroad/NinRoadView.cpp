@@ -24,7 +24,6 @@ namespace {
 
 constexpr int kOk = 1020, kPriceOfCast = 2160, kNameHead = 2161, kScoreHead = 2162, kNoCasts = 2163, kNoContribution = 2164,
               kBestScore = 2165, kCastsLeft = 2166, kContribution = 2167, kScore = 2168, kNoReward = 2169, kRewardTitle = 2170;
-constexpr Point kCentred{0.5f, 0.5f};
 constexpr size_t kBestThree = 3;
 
 const NinjaDataProxy& data() { return *NinjaDataProxy::getInstance(); }

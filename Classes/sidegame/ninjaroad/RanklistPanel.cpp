@@ -1,7 +1,7 @@
 #include "sidegame/ninjaroad/RanklistPanel.h"
 
 #include "Components/lists/RowList.h"
-#include "core/data/heroId.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "sidegame/ninjaroad/NinjaDataProxy.h"
 
@@ -13,7 +13,7 @@ namespace {
 constexpr int kTitle = 2171, kNameHead = 2172, kScoreHead = 2173, kRulesHead = 2174, kRules = 2175, kStanding = 2176,
               kWeeklyHead = 2177, kNeeded = 2178, kRankHead = 11029, kClose = 11067;
 constexpr Size kPanel{433, 300};
-constexpr Point kCentred{0.5f, 0.5f}, kHanging{0, 1};
+constexpr Point kHanging{0, 1};
 constexpr float kLeft = 190;
 }  // namespace
 

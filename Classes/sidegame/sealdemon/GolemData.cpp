@@ -3,8 +3,8 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
-#include "activity/helper/HelperData.h"
-#include "core/data/heroId.h"
+#include "activity/activity.h"
+#include "core/data/PlayerDataProxy.h"
 #include "sidegame/sealdemon/GolemLayer.h"
 
 #include <algorithm>
@@ -25,12 +25,6 @@ Request golemRequest(GolemData::Code code) { return {code, 0}; }  // without the
 std::vector<SEAL_MONSTER_ROLE_INFO> readRoles(PacketReader& in)
 {
     return in.list(in.u8(), [&] { return SEAL_MONSTER_ROLE_INFO::read(in); });
-}
-
-bool hasRewardsLeft()
-{
-    const ACTIVITY_INFO today = g_HelperData.getWorldActivityDetial(GuildActivity::sealDemon);
-    return today.count < today.limit;
 }
 
 }  // namespace
@@ -103,7 +97,7 @@ void GolemData::getSealMonster(PacketReader& in, GolemLayer& window)
 
     if (sentMode_ == SealMode::self) {
         // The hub's count is as old as the window; the flag came just before this join.
-        roles.push_back(SEAL_MONSTER_ROLE_INFO::ofHero(hasRewardsLeft() && selfFlag != 0));
+        roles.push_back(SEAL_MONSTER_ROLE_INFO::ofHero(hasTurnsLeft(GuildActivity::sealDemon) && selfFlag != 0));
         window.playBeamBySelf(seat);
     } else {
         roles.emplace_back();

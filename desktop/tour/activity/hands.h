@@ -6,8 +6,6 @@
 
 namespace desktop::recharge {
 
-inline const zav::PlayerVO& hero() { return zav::PlayerDataProxy::getPlayer(); }
-
 inline bool isOn(Tour& tour, std::string_view nameOrCaption)
 {
     for (engine::Node* node = &tour.see(nameOrCaption); node; node = node->parent())

@@ -27,8 +27,6 @@ namespace {
 
 constexpr int kRebirthModule = 32;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void quiz(Tour& tour)
 {
     tour.enterAsVeteran([](sandbox::Role& role) { role.modules.erase(kRebirthModule); });

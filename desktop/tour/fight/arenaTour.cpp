@@ -18,8 +18,6 @@ using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void enterArena(Tour& tour)
 {
     tapTile(tour, eWorldActivityType::arena);

@@ -25,7 +25,6 @@ namespace {
 constexpr uint32_t kTown = 1, kSwamp = 301;
 
 const BossWorldInfo& boss() { return g_bossFightController.getBossInfo(); }
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 
 void walkIntoBoss(Tour& tour)
 {

@@ -20,8 +20,6 @@ namespace {
 
 constexpr uint32_t kTown = 1, kRebirthMapId = 801;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 // The buttons of a page rest for a moment after each tap.
 void tapCalmly(Tour& tour, std::string_view what)
 {

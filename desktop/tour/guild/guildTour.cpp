@@ -24,8 +24,6 @@ using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void scrollToEnd(Tour& tour)
 {
     auto& list = tour.see<TableView>();

@@ -174,7 +174,7 @@ void takeTheHold(Tour& tour)
 
 void handOutSpoils(Tour& tour)
 {
-    const std::string attacked = fortOf(2)->name + text(12223), more = formatText("more for %u", FamilyData::heroId());
+    const std::string attacked = fortOf(2)->name + text(12223), more = formatText("more for %u", heroId());
     openGuildPage(tour, kSpoilsPage);
     tour.see(attacked);
     tour.picture("the spoils");
@@ -200,7 +200,7 @@ void handOutSpoils(Tour& tour)
     tour.expectSent(948);
     tour.tap(attacked);
     tour.see(text(12228));
-    tour.expect(war.winnerReward.members.at(FamilyData::heroId()).givenCount == 4, "the hero got four");
+    tour.expect(war.winnerReward.members.at(heroId()).givenCount == 4, "the hero got four");
     tour.picture("all is handed out");
 
     tour.tap(text(12063));

@@ -24,8 +24,6 @@ namespace {
 enum BodySlot { weapon, helmet, armour, charm, ring, boots };
 constexpr uint32_t kSmith = 1002, kHealer = 1003, kMerchant = 1005;  // NPCs
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 const Player_Item& worn(Tour& tour, BodySlot slot)
 {
     const Player_Item* item = g_ItemsManager.getItemByUId(g_PartnerSystem.getMainPartner()->equipUids[slot]);

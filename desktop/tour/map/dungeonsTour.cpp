@@ -20,8 +20,6 @@ using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void swipe(Tour& tour, float by)
 {
     const engine::Point middle = engine::director().center() + engine::Point{0, 40};

@@ -26,12 +26,12 @@ constexpr int kCannotEnter = 2141, kExperience = 2053, kExperienceGained = 2122;
 constexpr uint32_t kWolvesTask = 8;
 constexpr const char *kStroller = "900001", *kSitter = "900002", *kLatecomer = "900006";
 
-RoleView& hero() { return *g_MapScene->getHeroView(); }
+RoleView& heroView() { return *g_MapScene->getHeroView(); }
 const PlayerVO& record() { return PlayerDataProxy::getPlayer(); }
 
 void waitUntilHeStands(Tour& tour)
 {
-    tour.waitUntil("the hero stands", [] { return !hero().isWalking(); });
+    tour.waitUntil("the hero stands", [] { return !heroView().isWalking(); });
     tour.settle();
 }
 
@@ -39,7 +39,7 @@ void expectServerKnowsHisCell(Tour& tour)
 {
     RoleWalkPoint cell;
     tour.onServer([&](sandbox::Visit& visit) { cell = {visit.role().x, visit.role().y}; });
-    tour.expect(cell == cellAt(hero().position()), "the server knows where the hero stands");
+    tour.expect(cell == cellAt(heroView().position()), "the server knows where the hero stands");
 }
 
 void walk(Tour& tour)
@@ -53,13 +53,13 @@ void walk(Tour& tour)
     tour.see("destination");
     tour.snapshot("on his way");
     waitUntilHeStands(tour);
-    tour.expect(hero().position() == aside && hero().facesLeft(), "the hero stands where the ground was touched");
+    tour.expect(heroView().position() == aside && heroView().facesLeft(), "the hero stands where the ground was touched");
     tour.expectSent(12, 5);  // one for each cell
     tour.seeNo("destination");
 
     tour.tap({160, 235});
     waitUntilHeStands(tour);
-    tour.expect(hero().position().y == skyline(), "a touch in the sky leads to the top row");
+    tour.expect(heroView().position().y == skyline(), "a touch in the sky leads to the top row");
 
     tour.command("crowd 0");
     const Point ahead{director().center().x + 40, 110};
@@ -67,13 +67,13 @@ void walk(Tour& tour)
     tour.waitUntil("a resting finger has led him far", [] { return record().posX >= 22; });
     touchEnded(0, ahead);
     waitUntilHeStands(tour);
-    tour.expect(std::abs(hero().toWorld({}).x - director().center().x) < 1, "the camera keeps him in the middle");
+    tour.expect(std::abs(heroView().toWorld({}).x - director().center().x) < 1, "the camera keeps him in the middle");
     expectServerKnowsHisCell(tour);
     tour.picture("further down the street");
 
     tour.tap("招募使");
     waitUntilHeStands(tour);
-    tour.expect(hero().position() == footPoint(25, 3.5f), "he stands in front of the NPC");
+    tour.expect(heroView().position() == footPoint(25, 3.5f), "he stands in front of the NPC");
     tour.see("招募伙伴");
 }
 
@@ -134,7 +134,7 @@ void otherPlayers(Tour& tour)
         tour.see<PraticeInfoPanel>();
     }
     tour.expectSent(160);
-    tour.expect(hero().record().actionState == kPractising, "the hero practises");
+    tour.expect(heroView().record().actionState == kPractising, "the hero practises");
     tour.waitFor(text(kExperience, 5));
     tour.see(text(kExperienceGained, 5));
     tour.turn(0.8f);
@@ -152,7 +152,7 @@ void otherPlayers(Tour& tour)
     tour.picture("the start page again");
     tour.expect(!g_MapScene && !MapScene::currentMapData, "the world is gone");
     tour.enterAsNewRole();
-    tour.expect(!TaskController::getAutoRold() && !hero().isWalking(), "the next role does not walk the old route");
+    tour.expect(!TaskController::getAutoRold() && !heroView().isWalking(), "the next role does not walk the old route");
 }
 
 }  // namespace

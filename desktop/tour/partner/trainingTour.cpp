@@ -18,7 +18,6 @@ namespace {
 
 constexpr uint32_t kHero = 1, kXuanji = 15, kShipan = 17;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
 const PlayerPartner& partner(uint32_t id) { return *g_PartnerSystem.getPartner(id); }
 
 void training(Tour& tour)

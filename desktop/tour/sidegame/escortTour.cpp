@@ -24,8 +24,6 @@ namespace {
 
 constexpr int kYes = 1020;
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void enterHall(Tour& tour)
 {
     tapTile(tour, eWorldActivityType::escort);

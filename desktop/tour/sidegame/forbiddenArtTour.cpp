@@ -12,8 +12,6 @@ using namespace zav;
 
 namespace {
 
-const PlayerVO& hero() { return PlayerDataProxy::getPlayer(); }
-
 void pay(Tour& tour, std::string_view what, uint16_t code, uint32_t price)
 {
     const uint32_t gold = hero().gold;

@@ -17,7 +17,6 @@ enum Result : uint16_t { done, bagFull = 6, notMet = 15 };
 enum Gauge : uint32_t { level = 101, power, fame, vipLevel };  // requirements besides the deeds
 
 constexpr auto kExpired = AchieveStatus(4);
-constexpr int64_t kDay = 86400;
 
 struct Achievements {
     static constexpr const char* key = "achievements";
@@ -70,8 +69,7 @@ uint32_t measure(Role& role, uint32_t requirement)
 uint32_t secondsLeft(Visit& visit, const AchieveTemplate& row)
 {
     const Achievements& kept = visit.kept<Achievements>();
-    return kept.rewarded.contains(row.id) ? 0
-                                          : uint32_t(std::max<int64_t>(kept.begunAt + row.valid_days * kDay - visit.now(), 0));
+    return kept.rewarded.contains(row.id) ? 0 : visit.secondsUntil(kept.begunAt + row.valid_days * kDay);
 }
 
 uint32_t placesLeft(Visit& visit, const AchieveTemplate& row)

@@ -71,7 +71,7 @@ void sendState(Visit& visit)
     out.u8(false).u8(true).u8(true).u32(0).u8(0).u8(0);
     out.u8(events.signInDay).u8(events.signInKind).u8(events.multiple).u8(events.hasFirstGift);
     writeNumbers(out, events.claimedTiers);
-    out.u32(uint32_t(std::max<int64_t>(events.rebateEnd - visit.now(), 0)));
+    out.u32(visit.secondsUntil(events.rebateEnd));
 }
 
 void sendSevenDays(Visit& visit)

@@ -159,7 +159,7 @@ HubTile quiz(Visit& visit)
     const Today& today = visit.kept<Today>();
     return {.id = uint32_t(today.answers < kQuestionsADay ? today.answers + 1 : 0),
             .count = uint8_t(kQuestionsADay - today.answers),
-            .time = uint32_t(std::max<int64_t>(today.nextQuestionAt - visit.now(), 0)),
+            .time = visit.secondsUntil(today.nextQuestionAt),
             .state = uint16_t(kPaidAnswerStep * uint32_t(today.paidAnswers + 1))};
 }
 

@@ -17,7 +17,6 @@ enum Trend : uint8_t { rising, falling, unchanged };
 enum Buff : uint32_t { noBuff, winningStreak, longStreak, backToTheWall };
 constexpr uint32_t kTargets = 5;
 constexpr size_t kLongestLog = 5;
-constexpr int kDay = 86400;
 
 struct Rival {
     const char *name, *guild;
@@ -62,7 +61,7 @@ XmlRow section(const char* name) { return worldTable("arena").child(name); }
 XmlRow rules() { return section("times").child("time"); }
 
 int challengesLeft(const Standing& hero) { return int(rules()["freetime"]) + hero.bought - hero.used; }
-uint32_t cooldownLeft(Visit& visit) { return uint32_t(std::max<int64_t>(visit.kept<Standing>().coolsUntil - visit.now(), 0)); }
+uint32_t cooldownLeft(Visit& visit) { return visit.secondsUntil(visit.kept<Standing>().coolsUntil); }
 uint32_t untilMidnight(Visit& visit) { return uint32_t(kDay - visit.realm.secondOfDay()); }
 
 // The five above him, or as near the top as he is, those below too.

@@ -54,7 +54,6 @@ XmlRow rules(Visit& visit, const char* section) { return tableOf(visit.role().ma
 XmlRow bossOf(Visit& visit) { return rowWith(rules(visit, "bosses"), "id", int(settingOf(visit.role().mapId)["id"])); }
 uint32_t fullHitPoints(Visit& visit) { return bossOf(visit)["bossblood"]; }
 
-uint32_t secondsUntil(Visit& visit, int64_t time) { return uint32_t(std::max<int64_t>(time - visit.now(), 0)); }
 bool isReviving(Visit& visit) { return isAtBoss(visit) && fightOf(visit).revivesAt > visit.now(); }
 std::vector<std::string> rebirthPrices(Visit& visit) { return rules(visit, "revive")["cycleusegold"]; }
 unsigned rebirthsLeft(Visit& visit) { return unsigned(rebirthPrices(visit).size()) - unsigned(fightOf(visit).rebirths); }
@@ -97,9 +96,9 @@ void welcome(Visit& visit)
     setCrowd(visit, kOthersCount);
     Request& state = visit.send(510);
     state.u32(bossOf(visit)["npcid"]).u32(fight.hitPoints).u32(fullHitPoints(visit)).u16(kOthersCount + 1);
-    state.u32(secondsUntil(visit, fight.opensAt));
+    state.u32(visit.secondsUntil(fight.opensAt));
     writeRanking(state, visit);
-    state.u8(fight.level).u8(false).u32(secondsUntil(visit, fight.revivesAt)).u8(rebirthsLeft(visit));
+    state.u8(fight.level).u8(false).u32(visit.secondsUntil(fight.revivesAt)).u8(rebirthsLeft(visit));
 }
 
 // --- blows

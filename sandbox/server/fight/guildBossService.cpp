@@ -23,7 +23,7 @@ enum Result : uint16_t {
     allBought,
 };
 enum Period : uint8_t { resting, attacking, bidding };
-constexpr int kRestSeconds = 10, kOutbidSeconds = 5, kTurns = 12, kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr int kRestSeconds = 10, kOutbidSeconds = 5, kTurns = 12, kWeek = 7 * kDay;
 constexpr uint32_t kContributionForAnAttack = 50;
 constexpr uint8_t kGuildHas[] = {18, 11, 4};  // of what the groups need
 
@@ -79,7 +79,6 @@ uint32_t hitPoints(Visit& visit)
 
 uint8_t freeLeft(const Week& week) { return uint8_t(std::max(0, int(settings()["freetimes"]) - week.attacks)); }
 uint8_t bought(const Week& week) { return uint8_t(std::max(0, week.attacks - int(settings()["freetimes"]))); }
-uint32_t secondsUntil(Visit& visit, int64_t time) { return uint32_t(std::max<int64_t>(time - visit.now(), 0)); }
 
 // When that hour of the week next comes.
 int64_t next(Visit& visit, const char* day, const char* hour)
@@ -104,7 +103,7 @@ void writeRanking(Request& out, Visit& visit)
 void writeAttacks(Request& out, Visit& visit)
 {
     const Week& week = weekOf(visit);
-    out.u32(week.damage).u16(0).u32(secondsUntil(visit, week.cooledAt)).u8(freeLeft(week)).u8(bought(week));
+    out.u32(week.damage).u16(0).u32(visit.secondsUntil(week.cooledAt)).u8(freeLeft(week)).u8(bought(week));
 }
 
 void writePrices(Request& out, const Lot& lot) { out.u8(lot.heroLeads).u32(lot.price).u32(lot.price + lot.step); }
@@ -186,7 +185,7 @@ void sendInfo(PacketReader&, Visit& visit)
     std::vector<uint16_t> groups;
     for (XmlRow row : section("bossattrs")) groups.push_back(row["groupid"]);
     Request& reply = visit.send(1025);
-    reply.u16(done).u8(week.period).u32(secondsUntil(visit, week.endsAt)).u8(groups.size());
+    reply.u16(done).u8(week.period).u32(visit.secondsUntil(week.endsAt)).u8(groups.size());
     for (uint16_t group : groups) {
         reply.u16(group).u8(std::size(kGuildHas));
         for (size_t kind = 0; kind < std::size(kGuildHas); ++kind) reply.u8(kind + 1).u8(kGuildHas[kind]);

@@ -11,7 +11,7 @@ namespace zav::sandbox {
 
 namespace {
 
-constexpr int kDay = 24 * 3600, kFightsOfOthers = 3;
+constexpr int kFightsOfOthers = 3;
 constexpr uint8_t kSpareBags = 4;
 
 int lengthOf(WarPhase phase)
@@ -169,14 +169,12 @@ void beginNextPhase(Visit& visit, War& war, int64_t at)
     }
 }
 
-uint32_t secondsUntil(Visit& visit, int64_t time) { return uint32_t(std::max<int64_t>(time - visit.now(), 0)); }
-
 uint32_t secondsToNextBattle(Visit& visit)
 {
     const War& war = warOf(visit);
     int64_t time = war.endsAt;
     for (WarPhase phase = after(war.phase); phase != WarPhase::fighting; phase = after(phase)) time += lengthOf(phase);
-    return secondsUntil(visit, time);
+    return visit.secondsUntil(time);
 }
 
 // --- the battle

@@ -83,7 +83,6 @@ struct War {
 
 War& warOf(Visit& visit);  // as it stands by the clock
 void beginNextPhase(Visit& visit, War& war, int64_t at);
-uint32_t secondsUntil(Visit& visit, int64_t time);
 uint32_t secondsToNextBattle(Visit& visit);
 
 XmlRow fortRow(uint32_t holdId);

@@ -336,7 +336,7 @@ void tellVote(PacketReader&, Visit& visit)
     const GuildMember* starter = guild->member(vote.starter);
     Request& reply = visit.send(629);
     reply.u16(kDone).u8(voteState(*guild)).u32(guild->leader().secondsAway);
-    reply.u32(uint32_t(std::max<int64_t>(vote.endsAt - visit.now(), 0))).u8(!vote.agrees.contains(visit.role().id));
+    reply.u32(visit.secondsUntil(vote.endsAt)).u8(!vote.agrees.contains(visit.role().id));
     reply.u8(votes(*guild, true)).u8(votes(*guild, false)).u64(vote.starter).text(starter ? starter->name : "");
 }
 

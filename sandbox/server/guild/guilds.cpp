@@ -10,7 +10,6 @@ namespace zav::sandbox {
 
 namespace {
 
-constexpr int kHour = 3600, kDay = 24 * kHour;
 constexpr size_t kLongestLog = 100, kFoundedMates = 7, kFoundedApplicants = 7;
 constexpr uint32_t kFoundedFunds = 180'000;
 constexpr uint64_t kFirstStranger = 900'000;

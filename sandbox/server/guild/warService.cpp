@@ -40,8 +40,8 @@ void tellMap(PacketReader&, Visit& visit)
     war.isDeedDone = war.phase == WarPhase::free;
 
     Request& reply = visit.send(930);
-    reply.u16(kDone).u8(uint8_t(officeOf(visit))).u8(uint8_t(war.phase)).u32(secondsUntil(visit, war.endsAt));
-    reply.u32(secondsUntil(visit, war.yieldsAt)).u8(war.holds.size()).list(war.holds, [&](Request& out, const WarHold& hold) {
+    reply.u16(kDone).u8(uint8_t(officeOf(visit))).u8(uint8_t(war.phase)).u32(visit.secondsUntil(war.endsAt));
+    reply.u32(visit.secondsUntil(war.yieldsAt)).u8(war.holds.size()).list(war.holds, [&](Request& out, const WarHold& hold) {
         out.u32(hold.id);
         for (const uint64_t guild : {hold.owner, hold.defender, hold.attacker}) writeGuild(out, visit, guild);
         out.u64(hold.winner());
@@ -52,7 +52,7 @@ void tellMap(PacketReader&, Visit& visit)
 
 void writeBid(Request& out, Visit& visit, const WarHold& hold)
 {
-    out.u32(hold.price).u8(hold.attacker != 0).u32(secondsUntil(visit, hold.bidEndsAt));
+    out.u32(hold.price).u8(hold.attacker != 0).u32(visit.secondsUntil(hold.bidEndsAt));
 }
 
 void tellBids(PacketReader&, Visit& visit)
@@ -384,7 +384,7 @@ void tellSpoils(PacketReader&, Visit& visit)
     Request& reply = visit.send(945);
     reply.u16(kDone).u32(ownHoldId(war)).u32(secondsToNextBattle(visit));
     reply.u32(war.defended.holdId).u8(war.defended.isLost).u32(war.attacked.holdId).u8(war.attacked.isLost);
-    reply.u32(war.defended.bags + war.attacked.bags > 0 ? secondsUntil(visit, war.spoilsEndAt) : 0);
+    reply.u32(war.defended.bags + war.attacked.bags > 0 ? visit.secondsUntil(war.spoilsEndAt) : 0);
 }
 
 void handOutYield(PacketReader& in, Visit& visit)

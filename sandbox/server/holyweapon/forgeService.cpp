@@ -33,7 +33,7 @@ uint32_t countdown(Visit& visit, size_t furnace)
 {
     const Forge& forge = visit.kept<Forge>();
     if (forge.freeLeft(furnace) == 0) return uint32_t(86'400 - visit.realm.secondOfDay());
-    return uint32_t(std::max<int64_t>(forge.furnaces[furnace].coolsAt - visit.now(), 0));
+    return visit.secondsUntil(forge.furnaces[furnace].coolsAt);
 }
 
 void tellForge(PacketReader&, Visit& visit)

@@ -43,9 +43,7 @@ std::vector<Goods> allGoods()
     return all;
 }
 
-uint32_t secondsUntil(Visit& visit, int64_t time) { return uint32_t(std::max<int64_t>(time - visit.now(), 0)); }
-
-uint32_t untilEnd(Visit& visit, const Goods& goods) { return secondsUntil(visit, visit.kept<Mall>().stockedAt + goods.stays); }
+uint32_t untilEnd(Visit& visit, const Goods& goods) { return visit.secondsUntil(visit.kept<Mall>().stockedAt + goods.stays); }
 
 bool isOnSale(Visit& visit, const Goods& goods) { return goods.stays == 0 || untilEnd(visit, goods) > 0; }
 
@@ -68,7 +66,7 @@ State stateOf(Visit& visit, const Goods& goods)
         case MallState::secondFlag:
             return {kind, visit.role().recharged > 0};
         default:
-            return {kind, secondsUntil(visit, visit.kept<Mall>().openedAt + std::stoi(goods.conditionText))};
+            return {kind, visit.secondsUntil(visit.kept<Mall>().openedAt + std::stoi(goods.conditionText))};
     }
 }
 

@@ -11,7 +11,6 @@ enum Result : uint16_t { done = 0, failed = 1, nameTaken = 10, noSuchRole = 11, 
 constexpr size_t kMostRoles = 3;
 constexpr unsigned kLongestName = 6;
 constexpr uint16_t kVeteransArea = 1;
-constexpr int kDay = 86400;
 
 struct Veterans {
     static constexpr const char* key = "veterans";

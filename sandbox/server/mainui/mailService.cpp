@@ -12,7 +12,6 @@ namespace {
 
 enum Result : uint16_t { kDone, kNoSuchMail = 2090, kNotTaken, kBagFull, kTakenBefore };
 constexpr size_t kMostLetters = 100;
-constexpr int64_t kHour = 3600;
 
 struct Letter {
     uint32_t id = 0;

@@ -24,7 +24,6 @@ enum Result : uint16_t {
     kTierNeedsVip,
 };
 constexpr size_t kKeptGifts = 5;
-constexpr int64_t kDay = 86'400;
 
 struct Gift {
     uint8_t level = 0;

@@ -52,7 +52,7 @@ void writeJourney(Request& out, Visit& visit)
     const Asker* owner = asker(journey.ownerId);
     out.u64(journey.ownerId).text(owner ? owner->player.name : "").u8(owner ? owner->taskLevel : 0).u8(journey.isPaid);
     out.u32(journey.share.silver).u32(journey.share.fame).u8(unsigned(escortRules()["berobbednum"])).u8(journey.wasRobbed);
-    out.u8(kTurnsADay - visit.kept<Help>().turnsUsed).u32(secondsUntil(visit, journey.endsAt)).u8(journey.wasRobbed);
+    out.u8(kTurnsADay - visit.kept<Help>().turnsUsed).u32(visit.secondsUntil(journey.endsAt)).u8(journey.wasRobbed);
     if (journey.wasRobbed) out.text(kRobber);
 }
 
@@ -115,7 +115,7 @@ void keepTime(Visit& visit)
     }
     if (comesNow(journey.speedsUpAt)) {
         journey.endsAt -= 60 * int(escortTask(owner->player.level, owner->taskLevel)["speeduptasktime"]);
-        visit.send(1108).u64(journey.ownerId).u32(secondsUntil(visit, journey.endsAt));
+        visit.send(1108).u64(journey.ownerId).u32(visit.secondsUntil(journey.endsAt));
     }
     if (journey.endsAt <= visit.now()) arrive(visit, *owner);
 }

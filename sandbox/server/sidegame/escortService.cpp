@@ -143,8 +143,8 @@ void tellOwnState(Visit& visit)
     Request& push = visit.send(709);
     push.u8(hero.task.state);
     writeHelper(push, hero.task);
-    push.u32(secondsUntil(visit, hero.task.endsAt)).u32(hero.task.pay.silver).u32(hero.task.pay.fame);
-    push.u8(hero.tasksLeft()).u8(hero.robberiesLeft()).u32(secondsUntil(visit, hero.coolsUntil));
+    push.u32(visit.secondsUntil(hero.task.endsAt)).u32(hero.task.pay.silver).u32(hero.task.pay.fame);
+    push.u8(hero.tasksLeft()).u8(hero.robberiesLeft()).u32(visit.secondsUntil(hero.coolsUntil));
     push.u8(hero.task.level).u32(hero.today.refreshes).u32(hero.today.speedUps);
 }
 
@@ -168,7 +168,7 @@ void tellHall(PacketReader& in, Visit& visit)
         reply.text(one.name).u64(guildIdOf(one, visit.role())).text(guildNameOf(one, visit.role()));
         reply.u32(uint32_t(one.level * one.level * 13)).u8(hero.timesRobbed(one)).u64(one.hasHelper ? one.id + 1 : 0);
     }
-    reply.u8(hero.task.state).u32(secondsUntil(visit, hero.task.endsAt)).u32(secondsUntil(visit, hero.coolsUntil));
+    reply.u8(hero.task.state).u32(visit.secondsUntil(hero.task.endsAt)).u32(visit.secondsUntil(hero.coolsUntil));
 }
 
 void tellLog(PacketReader&, Visit& visit)
@@ -265,7 +265,7 @@ void speedUp(PacketReader&, Visit& visit)
     const uint32_t step = escortRules()["speeduptaskgold"];
     if (!visit.pay(&Role::gold, (hero.today.speedUps + 1) * step)) return visit.refuse(705, 1617);
     hero.task.endsAt -= 60 * int(ownRow(visit)["speeduptasktime"]);
-    visit.send(705).u16(kDone).u32(secondsUntil(visit, hero.task.endsAt)).u32(++hero.today.speedUps);
+    visit.send(705).u16(kDone).u32(visit.secondsUntil(hero.task.endsAt)).u32(++hero.today.speedUps);
     if (hero.task.endsAt <= visit.now()) arrive(visit, 711);
 }
 
@@ -354,7 +354,7 @@ void rob(PacketReader& in, Visit& visit)
     hero.note(
         {wins ? robbed : robberyFailed, visit.now(), target->name, guildNameOf(*target, role), 0, target->taskLevel, loot});
     Request& reply = visit.send(703);
-    reply.u16(kDone).u64(target->id).u8(wins).u8(hero.robberiesLeft()).u32(secondsUntil(visit, hero.coolsUntil));
+    reply.u16(kDone).u64(target->id).u8(wins).u8(hero.robberiesLeft()).u32(visit.secondsUntil(hero.coolsUntil));
     reply.u8(hero.timesRobbed(*target));
     writeReport(reply, fightUnkept(visit.realm, battle), role);
     reply.u8(0).u8(1);
@@ -365,7 +365,7 @@ void rob(PacketReader& in, Visit& visit)
 
 void clearCooldown(PacketReader&, Visit& visit)
 {
-    const uint32_t left = secondsUntil(visit, visit.kept<Escorts>().coolsUntil);
+    const uint32_t left = visit.secondsUntil(visit.kept<Escorts>().coolsUntil);
     for (XmlRow row : section("cooldowns")) {
         if (left == 0 || left / 60 >= uint32_t(row["maxcdtime"])) continue;
         if (!visit.pay(&Role::gold, row["clearrobcd"])) return visit.refuse(704, 1612);
@@ -412,7 +412,6 @@ void beginDay(Visit& visit)
 
 void giveHistory(Role& veteran, Realm& realm)
 {
-    constexpr int kHour = 3600;
     Escorts& hero = veteran.part<Escorts>();
     const int64_t yesterday = realm.now() - 20 * kHour;
     const EscortPay pay = escortPay(veteran.level, 3);

@@ -23,8 +23,6 @@ XmlRow escortTask(int level, int taskLevel);
 EscortPay escortPay(int level, int taskLevel);
 inline constexpr uint32_t kRobbersTake = 2000;  // of those who rob the hero or whom he helps, in 1/10000
 
-inline uint32_t secondsUntil(Visit& visit, int64_t end) { return end > visit.now() ? uint32_t(end - visit.now()) : 0; }
-
 struct OwnHelpRequest {
     int taskLevel;
     int64_t since;
