@@ -11,6 +11,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "engine/io/Json.h"
+#include "engine/ui/EditBox.h"
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
@@ -80,6 +81,14 @@ void Form::showIf(Node* node, std::function<bool()> isShown)
     keepShowing(node, [isShown = std::move(isShown)](Node& shown) { shown.setVisible(isShown()); });
 }
 
+void Form::redrawn(Point origin, std::function<void(Form&)> draw)
+{
+    keepShowing(put(origin, make<Node>()), [draw = std::move(draw)](Node& holder) {
+        holder.removeAll();
+        draw(*holder.add(make<Form>()));
+    });
+}
+
 void Form::refresh()
 {
     for (const auto& show : std::vector(shows_)) show();  // one may add to them
@@ -130,6 +139,11 @@ ShaderLabelFX* Form::countdown(Place place, std::function<unsigned()> secondsLef
     return shown;
 }
 
+EditBox* Form::editBox(Place place, Size size)
+{
+    return put(place, make<EditBox>(size, make<NineSlice>(getUISpriteFrame("editBox_bg")), TextLook().fontSize));
+}
+
 // --- buttons. At the form's priority at least: one that takes touches without covering would take theirs.
 
 UIButton3* Form::button(Place place, const std::string& caption, UIButton3::Tap onTap, const ButtonLook& look)
@@ -143,6 +157,11 @@ MenuItem* Form::putItem(const Place& place, Ref<MenuItem> item)
 {
     put(place, make<Menu>(Menu::Items{item}, std::min(touchPriority(), Menu::kPriority)));
     return item.get();
+}
+
+MenuItem* Form::touchable(Place place, Ref<Node> picture, MenuItem::Tap onTap, Ref<Node> pressed)
+{
+    return putItem(place, make<MenuItem>(std::move(picture), std::move(pressed), nullptr, std::move(onTap)));
 }
 
 MenuItem* Form::pictureButton(Place place, std::string_view frame, std::string_view pressedFrame, MenuItem::Tap onTap,
@@ -167,7 +186,7 @@ void Form::helpButton(Place place, std::function<void()> onTap)
     auto area = make<Node>();
     area->setSize(mark->size() * 0.5f);  // a finger needs more room than the picture takes
     area->add(mark, area->size().center())->setScale(0.3f);
-    putItem(place, make<MenuItem>(area, nullptr, nullptr, std::move(onTap)))->setName("help");
+    touchable(place, area, std::move(onTap))->setName("help");
 }
 
 // --- pictures

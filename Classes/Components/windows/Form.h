@@ -24,6 +24,10 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class EditBox;
+}
+
 namespace zav {
 
 struct TextLook {
@@ -78,12 +82,16 @@ public:
     // Keeps itself up to date, as "01:02:05" or in the given words, and refreshes the form when it reaches 0.
     ShaderLabelFX* countdown(Place place, std::function<unsigned()> secondsLeft, const TextLook& look = {},
                              std::function<std::string(unsigned seconds)> words = {});
+    engine::EditBox* editBox(Place place, engine::Size size);  // to type into; centred on its place
 
     // --- buttons
     UIButton3* button(Place place, const std::string& caption, UIButton3::Tap onTap, const ButtonLook& look = {});
     // Centred on its place and named after its frame. Without a pressed frame ("") it darkens; disabled it is grey.
     engine::MenuItem* pictureButton(Place place, std::string_view frame, std::string_view pressedFrame,
                                     engine::MenuItem::Tap onTap, const Usable& usable = {});
+    // Any node, centred on its place.
+    engine::MenuItem* touchable(Place place, engine::Ref<engine::Node> picture, engine::MenuItem::Tap onTap,
+                                engine::Ref<engine::Node> pressed = {});
     void helpMark(Place place, const std::vector<std::string>& paragraphs);  // a small "?" that opens a UIHelpMark
     void helpButton(Place place, std::function<void()> onTap);               // the same with something else behind it
 
@@ -104,6 +112,8 @@ public:
     void refresh();
     void refreshOn(std::string_view notification);
     void keepFresh(std::function<void()> show);  // calls it now, and on every refresh()
+    // A part that is emptied and drawn anew, now and on every refresh(). Its places count from `origin`.
+    void redrawn(engine::Point origin, std::function<void(Form& part)> draw);
     void showIf(engine::Node* node, std::function<bool()> isShown);
 
     // --- for as long as it lives

@@ -22,22 +22,22 @@ struct PropertyRow {
     std::string_view notification;
 };
 constexpr PropertyRow kProperties[] = {
-    {Property::gold, &PlayerVO::gold, "NOTE_PLAYERPROP_GOLD_CHANGED"},
-    {Property::silver, &PlayerVO::silver, "NOTE_PLAYERPROP_COPPER_CHANGED"},
-    {Property::phyPower, &PlayerVO::phyPower, "NOTE_PLAYERPROP_PHYPOWER_CHANGED"},
-    {Property::sophisticate, &PlayerVO::sophisticate, "NOTE_PLAYERPROP_SOPHISTICATE_CHANGED"},
-    {Property::shengwan, &PlayerVO::shengwan, "NOTE_PLAYERPROP_SHENGWAN_CHANGED"},
-    {Property::firstHand, &PlayerVO::firstHand, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"},
-    {Property::ninjaSoul, &PlayerVO::ninjaSoul, "NOTE_PLAYERPROP_NINJASOUL_CHANGED"},
-    {Property::power, &PlayerVO::power, "NOTE_PLAYERPROP_POWER_CHANGED"},
-    {Property::uniqueID, &PlayerVO::uniqueID, "NOTE_PLAYERPROP_UNIQEID_CHANGED"},
-    {Property::rankLevel, &PlayerVO::rankLevel, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"},
-    {Property::vipLevel, &PlayerVO::vipLevel, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED"},
-    {Property::buyTiliNum, &PlayerVO::buyTiliNum, "NOTE_PLAYERPROP_BUY_TILI_CHANGED"},
-    {Property::rechargeGold, &PlayerVO::rechargeGold, "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE"},
+    {Property::gold, &PlayerVO::gold, kGoldChanged},
+    {Property::silver, &PlayerVO::silver, kSilverChanged},
+    {Property::phyPower, &PlayerVO::phyPower, kVigourChanged},
+    {Property::sophisticate, &PlayerVO::sophisticate, kSophisticationChanged},
+    {Property::shengwan, &PlayerVO::shengwan, kPrestigeChanged},
+    {Property::firstHand, &PlayerVO::firstHand, kInitiativeChanged},
+    {Property::ninjaSoul, &PlayerVO::ninjaSoul, kNinjaSoulChanged},
+    {Property::power, &PlayerVO::power, kPowerChanged},
+    {Property::uniqueID, &PlayerVO::uniqueID, kUniqueIdChanged},
+    {Property::rankLevel, &PlayerVO::rankLevel, kRankLevelChanged},
+    {Property::vipLevel, &PlayerVO::vipLevel, kVipLevelChanged},
+    {Property::buyTiliNum, &PlayerVO::buyTiliNum, kVigourPurchasesChanged},
+    {Property::rechargeGold, &PlayerVO::rechargeGold, kRechargedGoldChanged},
     {Property::tailMonsterPower, &PlayerVO::tailMonsterPower, kTailMonsterPowerChanged},
     {Property::accumulateRecharge, &PlayerVO::accumulateRecharge, ""},  // told to nobody
-    {Property::shadowNumber, &PlayerVO::shadowNumber, "NOTE_PLAYERPROP_SHADOW_CHANGE"},
+    {Property::shadowNumber, &PlayerVO::shadowNumber, kShadowPillsChanged},
 };
 
 constexpr uint8_t kHelperHub = 9, kLevelGuideModule = 100;  // modules
@@ -67,7 +67,7 @@ void PlayerDataProxy::changeLevel(uint8_t level)
     if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = level;
     const ConfigGuide* guide = ConfigData::getGuideData(kLevelGuide);
     if (guide && guide->triggerparam == level) changeModule(kLevelGuideModule);
-    engine::post("NOTE_PLAYERPROP_LEVEL_CHANGED");
+    engine::post(kLevelChanged);
 }
 
 void PlayerDataProxy::changePosition(int x, int y)

@@ -14,7 +14,23 @@ class NetPacket;
 inline constexpr std::string_view kModuleOpened = "player module opened";
 // Newly opened modules wait until the activity page is closed; then call openNextModule().
 inline constexpr std::string_view kModulesWait = "player modules wait for the activity page";
-// The power of the spirit beasts changed.
+
+// A property of the hero has changed.
+inline constexpr std::string_view kGoldChanged = "NOTE_PLAYERPROP_GOLD_CHANGED";
+inline constexpr std::string_view kSilverChanged = "NOTE_PLAYERPROP_COPPER_CHANGED";
+inline constexpr std::string_view kVigourChanged = "NOTE_PLAYERPROP_PHYPOWER_CHANGED";
+inline constexpr std::string_view kSophisticationChanged = "NOTE_PLAYERPROP_SOPHISTICATE_CHANGED";
+inline constexpr std::string_view kPrestigeChanged = "NOTE_PLAYERPROP_SHENGWAN_CHANGED";
+inline constexpr std::string_view kInitiativeChanged = "NOTE_PLAYERPROP_FIRSTHAND_CHANGED";
+inline constexpr std::string_view kNinjaSoulChanged = "NOTE_PLAYERPROP_NINJASOUL_CHANGED";
+inline constexpr std::string_view kPowerChanged = "NOTE_PLAYERPROP_POWER_CHANGED";  // with the PREVIOUS power, an int
+inline constexpr std::string_view kUniqueIdChanged = "NOTE_PLAYERPROP_UNIQEID_CHANGED";
+inline constexpr std::string_view kRankLevelChanged = "NOTE_PLAYERPROP_RANKLEVEL_CHANGED";
+inline constexpr std::string_view kVipLevelChanged = "NOTE_PLAYERPROP_VIPLEVEL_CHANGED";
+inline constexpr std::string_view kVigourPurchasesChanged = "NOTE_PLAYERPROP_BUY_TILI_CHANGED";
+inline constexpr std::string_view kRechargedGoldChanged = "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE";
+inline constexpr std::string_view kShadowPillsChanged = "NOTE_PLAYERPROP_SHADOW_CHANGE";
+inline constexpr std::string_view kLevelChanged = "NOTE_PLAYERPROP_LEVEL_CHANGED";
 inline constexpr std::string_view kTailMonsterPowerChanged = "player tail monster power changed";
 
 class PlayerDataProxy {
@@ -45,7 +61,7 @@ public:
     // The records of one property-change message: `second` is the property's number, `first` its value.
     static void svrPropChange(const std::vector<MObect>& records);
 
-    // Each posts its "NOTE_PLAYERPROP_..._CHANGED": the names stand in one table in PlayerDataProxy.cpp.
+    // Each posts its notification.
     static void changeGold(uint32_t gold) { change(Property::gold, gold); }
     static void changeSilver(uint32_t silver) { change(Property::silver, silver); }
     static void changePhyPower(uint32_t vigour) { change(Property::phyPower, vigour); }
@@ -53,7 +69,7 @@ public:
     static void changeShengwan(uint32_t prestige) { change(Property::shengwan, prestige); }
     static void changeFirstHand(uint32_t initiative) { change(Property::firstHand, initiative); }
     static void changeNinjaSoul(uint32_t points) { change(Property::ninjaSoul, points); }
-    static void changePower(uint32_t power) { change(Property::power, power); }  // its note carries the PREVIOUS power, an int
+    static void changePower(uint32_t power) { change(Property::power, power); }
     static void changeUniqueID(uint32_t value) { change(Property::uniqueID, value); }
     static void changeRankLevel(uint32_t level) { change(Property::rankLevel, level); }
     static void changeVIPlevel(uint8_t level) { change(Property::vipLevel, level); }

@@ -11,7 +11,6 @@ namespace zav {
 
 namespace {
 constexpr uint64_t kTenThousand = 10'000, kHundredMillion = 100'000'000;
-constexpr unsigned kDay = 86'400;
 
 // 1 for a plain letter, else what the first byte says, kept inside the text.
 size_t characterBytes(std::string_view text)
@@ -81,7 +80,7 @@ std::string Util::getActureTimeStr(unsigned seconds, bool withHours)
 
 std::string Util::getTimeOfDay(unsigned seconds)
 {
-    return seconds <= kDay ? getCountdownTimeStr(seconds, true) : text(2540, seconds / kDay);
+    return seconds <= kSecondsADay ? getCountdownTimeStr(seconds, true) : text(2540, seconds / kSecondsADay);
 }
 
 std::tm Util::getLocalTime(int64_t secondsSinceEpoch)

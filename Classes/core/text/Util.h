@@ -10,6 +10,8 @@
 
 namespace zav {
 
+inline constexpr unsigned kSecondsADay = 86'400;
+
 namespace Util {
 
 // --- characters

@@ -41,6 +41,14 @@ engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::s
     return engine::make<engine::BitmapLabel>(Language::layoutText(key), fontFile);
 }
 
+void shrinkToFit(engine::Node& node, engine::Size room)
+{
+    const auto share = [](float allowed, float needed) { return needed > allowed ? allowed / needed : 1.f; };
+    node.setScale(std::min(share(room.width, node.size().width), share(room.height, node.size().height)));
+}
+
+void shrinkToWidth(engine::Node& node, float width) { shrinkToFit(node, {width, node.size().height}); }
+
 void coverScreen(engine::Node& background)
 {
     const engine::Size screen = engine::director().size(), picture = background.size();

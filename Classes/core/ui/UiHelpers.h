@@ -26,6 +26,8 @@ inline constexpr engine::Point kCentred{0.5f, 0.5f};  // an anchor
 engine::Ref<engine::SpriteFrame> getUISpriteFrame(std::string_view name);
 // Its text is the layout text of the key: createBMFontWith("充值", "Fonts/btnFnt_2.fnt").
 engine::Ref<engine::BitmapLabel> createBMFontWith(const std::string& key, std::string_view fontFile);
+void shrinkToFit(engine::Node& node, engine::Size room);  // by its scale; what fits has scale 1
+void shrinkToWidth(engine::Node& node, float width);
 void coverScreen(engine::Node& background);                                    // a picture: in the middle, wide enough
 void tileScreen(engine::Node& window);                                         // with the wood of the full-screen windows
 void setIconFnt(engine::Node* icon, engine::Ref<engine::Node> label);          // the count on an icon, as its child

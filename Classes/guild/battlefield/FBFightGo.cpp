@@ -41,7 +41,7 @@ void choose(uint64_t roleId)
 
 FBFightGo::FBFightGo(Size size) : Form(size)
 {
-    redrawn(*this, {8, size.height - 12}, [](Form& line) {
+    redrawn({8, size.height - 12}, [](Form& line) {
         const std::vector<ColorLabel::Segment> words{
             {text(kFightersLeft), kWhite},
             {formatText(" %d ", g_FamilyBattleData.battle().attackerCount), getLabelColorByType(kYellowText)},

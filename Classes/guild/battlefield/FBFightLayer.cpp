@@ -22,7 +22,7 @@ public:
         box({{}, size()}, "bgPanel_B2");
         bitmapLabel({40, 223}, getLanguageById("守方出阵"), "contentFnt");
         picture({40, 142}, "dividingLine2")->setScale(0.38f, 1);
-        redrawn(*this, {40, 0}, drawDefenders);
+        redrawn({40, 0}, drawDefenders);
         refreshOn(kAttackFought);
     }
 

@@ -44,7 +44,7 @@ FBFightStateInfo::FBFightStateInfo() : Form(kPanel)
     const bool commands = g_FamilyBattleData.getMyView() == WarView::attackLeader;
     if (!commands) setOrigin({kPanel.width / 2 - kRoad.center().x, 0});  // nothing stands beside the road
     picture(kRoad.center(), "fbFightBG1");
-    redrawn(*this, {}, drawSides);
+    redrawn({}, drawSides);
     if (commands)
         addCommand();
     else
@@ -65,7 +65,7 @@ void FBFightStateInfo::addCommand()
     bitmapLabel({kNextFighter.x, 97}, getLanguageById("攻方出阵"), "contentFnt");
     constexpr Size kFrame = FBHeaderIcon::kFrame;
     box({kNextFighter - Point{kFrame.width / 2, kFrame.height}, kFrame}, "HeadImgBk");
-    redrawn(*this, kNextFighter, [](Form& part) {
+    redrawn(kNextFighter, [](Form& part) {
         if (const FightRoleInfo* fighter = battle().readyAttacker()) part.add(make<FBHeaderIcon>(*fighter));
     });
 }

@@ -26,7 +26,7 @@ FBFightTab::FBFightTab()
 {
     box({{}, kPage}, "bgPanel_B2");
     page_ = add(make<Node>());
-    redrawn(*this, {0, kPage.height}, [this](Form& strip) { drawTabs(strip); });
+    redrawn({0, kPage.height}, [this](Form& strip) { drawTabs(strip); });
     choose(hasCommand_ ? command : firstArena);
 
     observe(this, kAttackFought, [this] { onAttackFought(); });
@@ -50,7 +50,7 @@ void FBFightTab::drawTabs(Form& strip)
         if (!one.isShown) continue;
         const Rect place{one.left, 0, one.width, kTabHeight};
         const auto frame = getUISpriteFrame(one.tab == current_ ? "fbTabBG2" : "fbTabBG1");
-        touchable(strip, place.center(), make<NineSlice>(frame, place.size), [this, tab = one.tab] {
+        strip.touchable(place.center(), make<NineSlice>(frame, place.size), [this, tab = one.tab] {
             if (tab != current_) choose(tab);
         });
         strip.label(place.center(), text(one.caption), {.anchor = kCentred});

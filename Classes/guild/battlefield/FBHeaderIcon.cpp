@@ -12,7 +12,7 @@ FBHeaderIcon::FBHeaderIcon(const FightRoleInfo& fighter, std::function<void()> o
     constexpr int kLevel = 12204;
     const Point head{0, -kFrame.height / 2};
     if (onTap)
-        touchable(*this, head, make<NineSlice>(getUISpriteFrame("HeadImgBk"), kFrame), std::move(onTap))
+        touchable(head, make<NineSlice>(getUISpriteFrame("HeadImgBk"), kFrame), std::move(onTap))
             ->setName("choose " + fighter.roleName);
     put(head, memberHead(fighter.partnerTplId, text(kLevel, fighter.level)))->setScale(0.8f);
     label({0, -50}, fighter.roleName, {.fontSize = 8, .anchor = kCentred});

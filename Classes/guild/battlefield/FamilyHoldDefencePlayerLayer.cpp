@@ -114,7 +114,7 @@ void FamilyHoldDefencePlayerLayer::addLineUp()
 {
     constexpr Point kOrigin{10, 38};
     lineUp_ = box({kOrigin, kLineUp}, "bgPanel_A");
-    redrawn(*this, kOrigin, [this](Form& part) {
+    redrawn(kOrigin, [this](Form& part) {
         for (uint8_t gate = 0; gate < kGates; ++gate) drawLine(part, gate, !members_.empty());
     });
 }

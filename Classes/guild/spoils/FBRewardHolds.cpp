@@ -76,7 +76,7 @@ void FBRewardHolds::addRow(float y, const std::string& caption, std::function<vo
 {
     const auto plate = [](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kRow); };
     const Point middle{size().width / 2, y};
-    touchable(*this, middle, plate("FriendItemBk"), std::move(onTap), plate("FriendItemBkFocus"));
+    touchable(middle, plate("FriendItemBk"), std::move(onTap), plate("FriendItemBkFocus"));
     label(middle, caption, {.anchor = kCentred});
 }
 

@@ -100,9 +100,9 @@ void FBRewardLayer::addArrow(Form& row, float x, uint64_t roleId, int more)
 
 void FBRewardLayer::addBag(Form& form, Point at, Ref<UIIcon> icon)
 {
-    touchable(form, at, icon, [this, icon = icon.get()] {
-        showItemTip(*this, icon->toWorld(icon->size().center()), icon->itemId());
-    })->setName("bag");
+    form.touchable(at, icon,
+                   [this, icon = icon.get()] { showItemTip(*this, icon->toWorld(icon->size().center()), icon->itemId()); })
+        ->setName("bag");
 }
 
 void FBRewardLayer::addBottomBar(const WinnerReward& reward)

@@ -28,7 +28,7 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
     bitmapLabel({kMiddle, 191}, fort.name, "InnerWhiteFnt");
     put({kMiddle, 173}, markedText(kBiddingFor, kYellowText, {fort.name}));
     box({15, 143, 180, 6}, "dividingLine2");
-    redrawn(*this, {}, [this](Form& part) {
+    redrawn({}, [this](Form& part) {
         if (const StrongHoldInfo* hold = g_FamilyBattleData.hold(fort_.id)) drawBids(part, *hold);
     });
     button({48, 24}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});

@@ -89,7 +89,7 @@ public:
         divider->setScale(0.33f, 1);
         divider->setRotation(90);
 
-        redrawn(*this, {}, [id = hold.holdId](Form& part) {
+        redrawn({}, [id = hold.holdId](Form& part) {
             const StrongHoldInfo* now = war.hold(id);
             if (!now) return;
             drawStatus(part, now->bid);

@@ -111,7 +111,7 @@ FBStrongHoldLayer::FBStrongHoldLayer() : LiveWindow(0)
 
     const Point middle = size().center();
     coverScreen(*add(make<Sprite>(getUISource("world"))));
-    redrawn(*this, middle - kMap.center(), [](Form& map) {
+    redrawn(middle - kMap.center(), [](Form& map) {
         for (uint32_t id = FamilyBattleData::kHolds; id >= 1; --id)
             map.put(kHoldPlaces[id - 1], make<FBStrongHoldIcon>(id, [id] { onHold(id); }));
     });
@@ -127,7 +127,7 @@ void FBStrongHoldLayer::addTitleBar(Point middle)
 {
     const Rect bar = picture(middle, "WndBkTitleBar")->bounds();
     bitmapLabel({bar.left() + 25, middle.y}, getLanguageById("忍村制霸"), "titleFnt")->setAnchor({0, 0.5f});
-    redrawn(*this, middle, [](Form& part) { drawStep(part, {-80, 0}, war.holdState, true)->setName("phase"); });
+    redrawn(middle, [](Form& part) { drawStep(part, {-80, 0}, war.holdState, true)->setName("phase"); });
     countdown({middle.x - 60, middle.y}, [] { return war.phaseEnds.left(); });
     picture({middle.x + 30, middle.y}, "fbHold_state_rewardIcon");
     countdown(
@@ -139,7 +139,7 @@ void FBStrongHoldLayer::addTitleBar(Point middle)
 void FBStrongHoldLayer::addPhaseBar(Point middle)
 {
     picture(middle, "fbHold_state_bg_1");
-    redrawn(*this, middle - Point{kTrack.width / 2, 0}, [](Form& bar) {
+    redrawn(middle - Point{kTrack.width / 2, 0}, [](Form& bar) {
         const float step = kTrack.width / 3;
         const int passed = std::clamp(int(war.holdState) - 1, 0, 3);
         bar.box({{0, 1}, kTrack}, "fbHold_state_bg_2");

@@ -32,7 +32,7 @@ FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side
         {text(kToWin), kWhite}};
     put({kMiddle, 207}, make<ColorLabel>(sentence))->setAnchor(kCentred);
     label({kMiddle, 189}, Util::numberSimplification(text(kYourSilver), silver()), {.anchor = kCentred});
-    if (tier_) redrawn(*this, {}, [this](Form& part) { drawStakes(part); });
+    if (tier_) redrawn({}, [this](Form& part) { drawStakes(part); });
     label({kMiddle, 54}, text(kNote), {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
 
     const auto bet = [=, this] {

@@ -64,7 +64,7 @@ public:
     {
         box({{}, kRow}, "bgPanel_B2");
         put({36, 35}, FBStrongHoldIcon::createIcon(holdId));
-        redrawn(*this, {}, [holdId](Form& part) {
+        redrawn({}, [holdId](Form& part) {
             const auto bets = war.betInfoMap.find(holdId);
             if (bets == war.betInfoMap.end()) return;
             drawSide(part, bets->second, BetSide::defence);

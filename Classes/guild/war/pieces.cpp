@@ -21,33 +21,18 @@ void WarWindow::closeButton(float x, ButtonStyle style)
     button({x, 20}, text(kCloseCaption), [this] { close(); }, {.style = style});
 }
 
-void redrawn(Form& form, Point origin, std::function<void(Form&)> draw)
-{
-    form.keepFresh([holder = form.put(origin, make<Node>()), draw = std::move(draw)] {
-        holder->removeAll();
-        draw(*holder->add(make<Form>()));
-    });
-}
-
 // --- things to tap
-
-MenuItem* touchable(Form& form, Point at, Ref<Node> picture, std::function<void()> onTap, Ref<Node> pressed)
-{
-    auto item = make<MenuItem>(std::move(picture), std::move(pressed), nullptr, std::move(onTap));
-    form.put(at, make<Menu>(Menu::Items{item}));
-    return item.get();
-}
 
 void link(Form& form, Point at, const std::string& caption, const TextLook& look, std::function<void()> onTap)
 {
     auto words = make<UnderlineLabel>(caption, look.fontSize, getLabelColorByType(look.color));
-    touchable(form, at, words, std::move(onTap))->setSize({words->size().width + 16, words->size().height + 5});
+    form.touchable(at, words, std::move(onTap))->setSize({words->size().width + 16, words->size().height + 5});
 }
 
 MenuItem* option(Form& form, Rect place, const std::string& caption, bool isChosen, std::function<void()> onTap)
 {
     const auto frame = getUISpriteFrame(isChosen ? "npcDialogItemBgTouch" : "npcDialogItemBg");
-    MenuItem* item = touchable(form, place.center(), make<NineSlice>(frame, place.size), std::move(onTap));
+    MenuItem* item = form.touchable(place.center(), make<NineSlice>(frame, place.size), std::move(onTap));
     item->add(make<ShaderLabelFX>(caption), place.size.center(), 1);
     return item;
 }

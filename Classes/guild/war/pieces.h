@@ -19,12 +19,7 @@ protected:
     void closeButton(float x, ButtonStyle style = ButtonStyle::quit);
 };
 
-// A part of a form that is drawn anew with every refresh of it. Its places count from `origin`.
-void redrawn(Form& form, engine::Point origin, std::function<void(Form& part)> draw);
-
 // Each is centred on its place.
-engine::MenuItem* touchable(Form& form, engine::Point at, engine::Ref<engine::Node> picture, std::function<void()> onTap,
-                            engine::Ref<engine::Node> pressed = {});
 void link(Form& form, engine::Point at, const std::string& caption, const TextLook& look, std::function<void()> onTap);
 engine::MenuItem* option(Form& form, engine::Rect place, const std::string& caption, bool isChosen,
                          std::function<void()> onTap);

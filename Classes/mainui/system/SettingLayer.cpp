@@ -61,12 +61,6 @@ std::string serverName()
 
 int stored(UserDefaultType setting) { return NativeUserData::getNativeUserDefaultData(setting); }
 
-void shrinkToFit(Node& node, Size room)
-{
-    node.setScale(
-        std::min({1.f, room.width / std::max(node.size().width, 1.f), room.height / std::max(node.size().height, 1.f)}));
-}
-
 }  // namespace
 
 SettingLayer::SettingLayer() : Form(kTabPanel)

@@ -23,7 +23,6 @@ namespace {
 
 constexpr int kSophistication = 2029, kLevelTooLow = 2091, kNextLevelNeeds = 2279, kLevel = 2280, kAtHighest = 2281,
               kTooLittleSophistication = 2282, kNameAndLevel = 2283, kHeroLevel = 12207, kCost = 12507;
-constexpr std::string_view kSophisticationChanged = "NOTE_PLAYERPROP_SOPHISTICATE_CHANGED";
 
 constexpr int kColumns = 3, kOnPage = 12;
 constexpr Size kView{460, 270}, kCell{142, 50};
