@@ -1,23 +1,11 @@
-// The widget kit and the common windows, on pages of their own.
+// What no window shows side by side: every skin of a button in every state, every colour, every gold question.
 #include "desktop/tour/Tour.h"
 
 namespace desktop {
 
 void widgetsTour(Tour& tour);
-void controlsTour(Tour& tour);
-void rewardsTour(Tour& tour);
-void windowsTour(Tour& tour);
 void questionsTour(Tour& tour);
-void pagesTour(Tour& tour);
-void piecesTour(Tour& tour);
 
-TourParts kitParts()
-{
-    return {
-        {"kit-widgets", widgetsTour},  //
-        {"kit-controls", controlsTour},   {"kit-rewards", rewardsTour}, {"kit-windows", windowsTour},
-        {"kit-questions", questionsTour}, {"kit-pages", pagesTour},     {"kit-pieces", piecesTour},
-    };
-}
+TourParts kitParts() { return {{"kit-widgets", widgetsTour}, {"kit-questions", questionsTour}}; }
 
 }  // namespace desktop

@@ -1,12 +1,10 @@
-// The boxes that tell or ask something, and all questions of the gold confirmation, four on a picture.
-#include "Components/questions/Alert.h"
+// All questions of the gold confirmation, four on a picture.
 #include "Components/questions/SubmitTipWindow3.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
-#include "desktop/tour/samplePage.h"
+#include "desktop/tour/kit/samplePage.h"
 #include "engine/engine.h"
-#include "login/roles/ChangeNameBox.h"
 
 namespace desktop {
 
@@ -74,21 +72,6 @@ void questionsTour(Tour& tour)
 {
     tour.reachStartPage();
     samplePage();
-
-    Alert::show1({200, 80}, "解开谜题：银币 +500，声望 +20");
-    tour.turn(0.5f);
-    tour.picture("message");
-    PopUpManager::removeAllPopUp();
-    Alert::show0({200, 100}, "风间白夜丸是您的好友，抢夺他的护送会降低好感，确定要抢夺吗？", "checkIsFriend");
-    tour.turn(0.5f);
-    tour.picture("question about a friend");
-
-    PopUpManager::removeAllPopUp();
-    PopUpManager::addPopUp(make<ChangeNameBox>(true, [](const std::string&) {}));
-    tour.turn(0.5f);
-    tour.picture("rename a role");
-    tour.tap("random name");
-    tour.tap(text(1020));
 
     const auto questions = sampleQuestions();
     for (size_t type = 0; type < questions.size(); ++type) {

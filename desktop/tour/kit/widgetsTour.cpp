@@ -8,7 +8,7 @@
 #include "Components/texts/UnderlineLabel.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
-#include "desktop/tour/samplePage.h"
+#include "desktop/tour/kit/samplePage.h"
 #include "engine/engine.h"
 
 namespace desktop {

@@ -1,8 +1,6 @@
-#include "desktop/tour/samplePage.h"
+#include "desktop/tour/kit/samplePage.h"
 
-#include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
-#include "core/ui/TipsManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
@@ -23,10 +21,7 @@ Layer* samplePage()
     tileScreen(*page);
     const Size screen = page->size(), panel{screen.width - 8, screen.height - 8};
     page->add(make<NineSlice>(getUISpriteFrame("bgPanel_A"), panel), screen.center());
-    auto* popUps = scene->add(make<ColorLayer>(kBlack, 0));
-    PopUpManager::initManager(popUps);
-    LoaderManager::init(popUps);
-    TipsManager::initManager(scene->add(make<Layer>()));
+    PopUpManager::initManager(scene->add(make<ColorLayer>(kBlack, 0)));
     return page;
 }
 
