@@ -19,7 +19,6 @@ enum class Door {
     rechargeRewards,
     levelUpAwards,
     sevenDays,
-    giftCard,
     // side modes
     forbiddenArt,
     escort,

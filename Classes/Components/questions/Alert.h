@@ -11,11 +11,12 @@ class SubmitTipWindow;
 class SubmitTipWindow2;
 class SubmitTipWindow3;
 
+inline constexpr int kNewsIcon = 1, kNoGoldIcon = 2, kRefusedIcon = 3, kDoneIcon = 4;  // "tip_icon1" to "tip_icon4"
+
 class Alert {
 public:
-    // A toast: stays for a while, at least one second, and takes the touch that closes it. The icon is one of "tip_icon1" to
-    // "tip_icon4"; 3 stands beside refusals.
-    static void show(const std::string& message, float seconds = 3, int icon = 3, engine::Node* parent = nullptr);
+    // A toast: stays for a while, at least one second, and takes the touch that closes it.
+    static void show(const std::string& message, float seconds = 3, int icon = kRefusedIcon, engine::Node* parent = nullptr);
 
     // A box with OK.
     static SubmitTipWindow* show1(engine::Size panel, const std::string& message);

@@ -8,6 +8,7 @@
 //         {206, kAnyRefusal, kErrorCode},  // without such a row, unlisted results are silent
 //     };
 //     if (toastResult(kToasts, packet.opcode(), reply.result)) return;
+#include "Components/questions/Alert.h"
 #include "core/text/formatText.h"
 
 #include <cstdint>
@@ -18,7 +19,6 @@ namespace zav {
 
 inline constexpr int kAnyCode = -1, kAnyRefusal = -1;
 inline constexpr int kErrorCode = -1, kSilent = 0;  // in place of a text: that of Util::errorCodeShow(), or none
-inline constexpr int kNewsIcon = 1, kNoGoldIcon = 2, kRefusedIcon = 3, kDoneIcon = 4;
 
 struct ResultToast {
     int code, result, textId;

@@ -71,8 +71,7 @@ const Feature& rechargeFeature()
                        [](const AlertParameters& gift) { RechargeDataProxy::cmdBuyVipRightGifts(uint8_t(gift.number(0))); }},
                       {AlertGoldType::signInNeedsVip, [](const AlertParameters&) { RechargeNewLayer::open(); }}},
         .npcFunctions = {{npcTakesGiftCards, leadTo<RegisterActivationCode>}, {npcTellsSpending, leadTo<RechargeNewLayer>}},
-        .doors = {{Door::recharge, [](uint32_t) { RechargeNewLayer::open(); }},
-                  {Door::giftCard, [](uint32_t) { RegisterActivationCode::open(); }}},
+        .doors = {{Door::recharge, [](uint32_t) { RechargeNewLayer::open(); }}},
     };
     return feature;
 }

@@ -65,8 +65,8 @@ const Feature& marksFeature()
         .rewards = {{{RewardType::mark}, lookOfMark, ownedMark}},
         .npcFunctions = {{kHuntFunction, goHunting}},
         .newModules = {{kMarksModule, [] { UIFateGridBag::isNeedGuide = true; }}},
-        .markPoints = [] { return g_PlayerMarksManager.fragments(); },
         .expectsManyPackets = [] { return g_PlayerMarksManager.hunt.isRequested(); },
+        .markPoints = [] { return g_PlayerMarksManager.fragments(); },
     };
     return feature;
 }
