@@ -19,6 +19,8 @@ bool hasRoomFor(Role& role, uint32_t id, uint32_t count);
 bool hasRoomFor(Role& role, const std::vector<RewardVO>& rewards);  // for each of the items among them
 void giveItems(Visit& visit, uint32_t id, uint32_t count);
 
+uint32_t firstWeaponOf(uint32_t partner);  // the plainest that fits his class
+
 // For a role that is being set up: nobody is told.
 void stockItems(Role& role, uint32_t id, uint32_t count = 1);
 void stockWorn(Role& role, uint32_t partner, uint32_t id, int level = 1);

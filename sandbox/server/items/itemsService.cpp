@@ -251,19 +251,17 @@ void compose(PacketReader& in, Visit& visit)
 
 // --- what roles begin with
 
-uint32_t firstWeaponOf(const Role& role) { return 2100 + classOf(role.templateId); }
-
 void equipNewRole(Role& role, Realm&)
 {
     stockItems(role, 1801);
-    stockItems(role, firstWeaponOf(role));
+    stockItems(role, firstWeaponOf(role.templateId));
     stockWorn(role, role.templateId, 2301, 1);  // so the guide to strengthening finds something
 }
 
 void equipVeteran(Role& role, Realm&)
 {
     int level = 9;
-    for (const uint32_t id : {firstWeaponOf(role), 2202u, 2302u, 1006u}) stockWorn(role, role.templateId, id, level++);
+    for (const uint32_t id : {firstWeaponOf(role.templateId), 2202u, 2302u, 1006u}) stockWorn(role, role.templateId, id, level++);
     stockWorn(role, 13, 2112, 6);
     stockWorn(role, 13, 2602, 4);
     stockWorn(role, 12, 2301, 3);
@@ -274,6 +272,12 @@ void equipVeteran(Role& role, Realm&)
 }
 
 }  // namespace
+
+uint32_t firstWeaponOf(uint32_t partner)
+{
+    constexpr uint32_t kByClass[] = {2101, 2103, 2102, 2104, 2105};
+    return kByClass[classOf(partner) - 1];
+}
 
 const Service& itemsService()
 {

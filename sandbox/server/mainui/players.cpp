@@ -1,6 +1,7 @@
 #include "sandbox/server/mainui/players.h"
 
 #include "sandbox/server/Service.h"
+#include "sandbox/server/items/items.h"
 
 #include <algorithm>
 
@@ -15,7 +16,7 @@ XmlRow templateOf(uint32_t id) { return rowWith(worldTable("partner").child(1), 
 
 void writePartner(Request& out, uint32_t id, unsigned level, bool isWellOff)
 {
-    const uint32_t job = templateOf(id)["class"], weapon = 2100 + job;
+    const uint32_t job = templateOf(id)["class"], weapon = firstWeaponOf(id);
     const std::array<uint32_t, 6> best{weapon, 2202, 2302, 2401, 2502, 2602}, plain{weapon, 2201, 2301, 0, 0, 2601};
     out.u32(id).u8(level);
     for (unsigned slot = 0; uint32_t item : isWellOff ? best : plain) {
