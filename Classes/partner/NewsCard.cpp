@@ -1,7 +1,6 @@
 #include "partner/NewsCard.h"
 
 #include "Components/pictures/figures.h"
-#include "engine/scene/Director.h"
 
 namespace zav {
 
@@ -9,13 +8,12 @@ using namespace engine;
 
 namespace {
 constexpr int kClose = 11067;
+constexpr FrameLook kLook{.panel = "fightPanelBg", .priority = -128, .sheet = "EsoOpenGuide"};
 }  // namespace
 
-NewsCard::NewsCard(const std::string& headline)
+NewsCard::NewsCard(const std::string& headline) : WindowFrame(kSize, "", kLook)
 {
     useSheet("girl02");
-    setOrigin(director().center() - kSize.center());
-    box({{0, 0}, kSize}, "fightPanelBg");
     put({50, 80}, blinkingFigure("girl02"));
     put({kMiddle, kSize.height - 32}, createBMFontWith(headline, "Fonts/contentFnt_1.fnt"));
     button({kSize.width / 2, -20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});

@@ -1,13 +1,13 @@
 #pragma once
 // A card on which the guide brings good news. It lies in the middle of the screen, and nothing behind it reacts. Places count
 // from its lower left corner; the guide stands on the left, the news around kMiddle.
-#include "Components/windows/TouchPanel.h"
+#include "Components/windows/WindowFrame.h"
 
 namespace zav {
 
-class NewsCard : public UIPopupWindow {
+class NewsCard : public WindowFrame {
 public:
-    virtual void close() { removeSelf(); }
+    void close() override { removeSelf(); }
 
 protected:
     static constexpr engine::Size kSize{410, 220};

@@ -1,8 +1,11 @@
 // Training, gold pills, inheritance and skills: the rules and mishaps that the tour does not show.
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
+#include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/PlayerUniSkill.h"
+#include "partner/skills/UIUniSkill.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIInherit.h"
@@ -79,6 +82,15 @@ TEST_F(Growth, RefusalsLeaveTheButtonsAlive)
         tap("保存");
         expectSent(70);
     }
+}
+
+TEST_F(Growth, NoRowIsSavedWhileTheNextBatchIsOnItsWay)
+{
+    g_PlayerEducate.CmdMultiEducatePartner(kHero, 1);
+    g_PlayerEducate.CmdMultiEducateSavePartner(kHero, 2);
+    settle();
+    expectSent(69);
+    expectNotSent(70);
 }
 
 TEST_F(Growth, OnlyAPartnerWithAllThreeValuesAtTheLimitIsNotTrained)
@@ -200,6 +212,14 @@ TEST_F(Growth, TheLastOfSeveralNewArtsIsAnnouncedButNeverTheFirstOnes)
     std::vector<int> sorted;
     for (const EsotericData& art : g_PlayerEsoteric.GetSortedEsoList()) sorted.push_back(art.id);
     EXPECT_THAT(sorted, ElementsAre(3, 21, 6, 12));
+}
+
+TEST_F(Growth, AGuideThatWasNotSeenIsNotLeftToTheNextRole)
+{
+    startNewModule(kUniqueSkillModule);
+    ASSERT_TRUE(UIUniSkill::isShowGuide);
+    enterAsNewRole();
+    EXPECT_FALSE(UIUniSkill::isShowGuide);
 }
 
 TEST_F(Growth, TheLastUniqueSkillOpensNoOther)

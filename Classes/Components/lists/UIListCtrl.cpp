@@ -4,6 +4,8 @@
 #include "Components/texts/ShaderLabelFX.h"
 #include "core/ui/UiHelpers.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -11,7 +13,7 @@ using namespace engine;
 namespace {
 constexpr size_t kMostRows = 10, kInColumn = 5;
 constexpr Size kRow{215, 40};  // a frame leaves the text of the second column free
-constexpr float kTop = 200, kGap = 20;
+constexpr float kTop = 200, kGap = 14, kLeastColumn = 34;
 constexpr Color kLine{161, 140, 110};
 
 // The second column starts one row lower than the first.
@@ -44,7 +46,7 @@ void UIListCtrl::AddItem(const std::string& text, int first, int second, int thi
     float x = box.left() + 10;
     for (const auto& label : {make<ShaderLabelFX>(text), change(first), change(second), change(third)}) {
         add(label, {x, box.center().y}, 1)->setAnchor({0, 0.5f});
-        x += label->size().width + kGap;
+        x += std::max(label->size().width + kGap, kLeastColumn);  // the numbers stand one below the other
     }
     const auto radio = [&](const char* frame) {
         auto* sprite = add(make<Sprite>(getUISpriteFrame(frame)));

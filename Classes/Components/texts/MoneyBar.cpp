@@ -47,7 +47,8 @@ MoneyBar::MoneyBar(const std::vector<Purse>& purses, float boxWidth)
     for (const Purse& purse : purses) {
         auto* box = add(make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{boxWidth, kHeight}), {left, 0});
         box->setAnchor({0, 0});
-        auto* icon = box->add(make<Sprite>(getUISpriteFrame(purse.icon)), {kMargin, kHeight / 2});
+        auto* icon = box->add(make<Sprite>(), {kMargin, kHeight / 2});
+        if (!purse.icon.empty()) icon->setFrame(getUISpriteFrame(purse.icon));
         icon->setAnchor({0, 0.5f});
         auto* amount = box->add(make<ShaderLabelFX>(), {icon->bounds().right() + kMargin, kHeight / 2});
         amount->setAnchor({0, 0.5f});

@@ -1,6 +1,6 @@
 #pragma once
 // Explanations over the partner windows, on a sheet of paper in the middle of the screen. A touch beside one hides it, and
-// still reaches what lies there; one on it reaches nothing. It can be shown again.
+// still reaches what lies there, be that a button; one on it reaches nothing. It can be shown again.
 #include "Components/windows/TouchPanel.h"
 #include "core/ui/LiveWindow.h"
 
@@ -15,7 +15,7 @@ public:
     bool touchBegan(const engine::Touch&) override;
 
 protected:
-    PaperTip() : TouchPanel(1, Claims::everything, false) { setCovers(engine::Covers::ownRect); }
+    PaperTip() : TouchPanel(UIButton3::kPriority - 1, Claims::everything, false) { setCovers(engine::Covers::ownRect); }
     void addPaper(engine::Size size);  // and places the tip
 };
 

@@ -5,8 +5,8 @@
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
-#include "engine/scene/Director.h"
 #include "mainui/mainui.h"
+#include "partner/WordTip.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
@@ -23,7 +23,6 @@ constexpr int kInitiative = 2316, kHowTo = 2317, kBeforeHerosName = 2318, kRaise
 constexpr uint8_t kInitiativeArt = 21;
 constexpr size_t kListSlots = 8;
 constexpr Size kCell{67.1f, 68.2f};
-constexpr int kTipDepth = 25;
 
 Rect slotPlace(size_t slot) { return {{slot % 2 ? 110.f : 30.f, 192 - 57 * float(slot / 2)}, HeadWithLevel::kBox}; }
 
@@ -64,15 +63,17 @@ UIPhalanx::UIPhalanx()
 {
     setTitle("布阵");
     const auto initiative = [] { return text(kInitiative, PlayerDataProxy::getPlayer().firstHand); };
-    moneyBar({{"initiativeIcon", initiative, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"}}, 220);
+    moneyBar({{"", initiative, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"}}, 220);
     if (g_PlayerEsoteric.GetEsoData(kInitiativeArt))
-        button({titleBar().left() + 370, titleBar().center().y}, text(kRaiseInitiative), UIEsoteric::open);
+        button({titleBar().left() + 370, titleBar().center().y}, text(kRaiseInitiative), [this] {
+            close();
+            UIEsoteric::open();
+        });
     listPanel_ = box({10, 14, 175, 260}, "UIAreaBk");
     label({97, 261}, text(kHowTo), {.anchor = kCentred});
     board_ = put({0, 0}, make<Form>());
-    presses_ = add(make<PressRecogniser>(PressRules{.tapWithin = 6, .liftsBeyond = 5},
+    presses_ = add(make<PressRecogniser>(PressRules{.tapWithin = 6, .liftsBeyond = 5, .ghostScale = 2},
                                          PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
-                                                       .onDown = [this](Point) { HideTip(); },
                                                        .onTap = [this](const Press& press) { ShowPartnerTips(press.at); },
                                                        .ghost = ghostOf,
                                                        .onDrop = [this](const Press& press) { onDrop(press); }}));
@@ -185,17 +186,7 @@ void UIPhalanx::ShowPartnerTips(Point at)
     const PlayerPartner* partner = g_PartnerSystem.getPartner(uint32_t(partnerAt(at).value_or(0)));
     const ConfigPartnerVO* row = partner ? partner->config() : nullptr;
     if (!row) return;
-    auto name = make<ShaderLabelFX>(partner->isMainRole() ? row->name + text(kBeforeHerosName) + partner->name() : row->name,
-                                    10.f, kYellow);
-    const Size size{name->size().width + 14, name->size().height + 10};
-    const Point corner{std::min(at.x + 10, director().size().width - size.width), std::max(at.y - 10 - size.height, 0.f)};
-    tip_ = add(make<NineSlice>(getUISpriteFrame("TipsBk"), size), fromWorld(corner) + size.center(), kTipDepth);
-    tip_->add(name, size.center());
-}
-
-void UIPhalanx::HideTip()
-{
-    if (tip_) tip_->removeSelf();
+    WordTip::show(*this, partner->isMainRole() ? row->name + text(kBeforeHerosName) + partner->name() : row->name, at);
 }
 
 }  // namespace zav

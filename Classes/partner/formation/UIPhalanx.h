@@ -27,14 +27,13 @@ private:
     std::optional<int> cellAt(engine::Point at) const;
     void onDrop(const Press& press);
     void ShowPartnerTips(engine::Point at);
-    void HideTip();
 
     Form* board_;  // all that is made anew when the formation changes
     engine::Node* listPanel_;
     PressRecogniser* presses_;
     std::vector<engine::Node*> heads_;  // in the list and on cells; the tag of each is the partner's id
     std::vector<engine::Node*> cells_;
-    engine::Weak<engine::Node> tip_, finger_;
+    engine::Weak<engine::Node> finger_;
 };
 
 }  // namespace zav

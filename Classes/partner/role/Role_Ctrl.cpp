@@ -8,8 +8,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "items/bag/equipment.h"
 #include "partner/modules.h"
-#include "partner/role/UIRolePartner.h"
-#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/role/shownPartner.h"
 
 namespace zav {
 
@@ -116,13 +115,7 @@ void Role_Ctrl::addValue(Rect place, int caption, Text value)
 
 // --- what he wears
 
-// The window may still slide out when the roster has been emptied.
-const PlayerPartner& Role_Ctrl::partner() const
-{
-    static const PlayerPartner nobody;
-    const PlayerPartner* found = g_PartnerSystem.getPartner(id_);
-    return found ? *found : nobody;
-}
+const PlayerPartner& Role_Ctrl::partner() const { return partnerOrNobody(id_); }
 
 const Player_Item* Role_Ctrl::worn(int slot) const { return g_ItemsManager.getItemByUId(partner().equipUids[size_t(slot)]); }
 

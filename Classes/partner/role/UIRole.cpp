@@ -21,7 +21,8 @@ using namespace engine;
 namespace {
 constexpr int kDismiss = 8000, kTraining = 8001, kGoldPills = 8002;
 constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
-constexpr PressRules kItemPresses{.tapWithin = 6, .singleTapAfter = 0.3f, .liftsAfter = 0.2f};
+constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
+constexpr PressRules kItemPresses{.tapWithin = 6, .singleTapAfter = 0.3f, .liftsAfter = 0.2f, .ghostScale = 2};
 
 Ref<Node> ghostOf(const Press& press)
 {
@@ -52,8 +53,8 @@ void UIRole::addPages()
         tab_.onPageTurned(ids_[size_t(page)]);
         refresh();
     });
-    put({kMiddle - 38, 252}, strip_->arrow(PagedStrip::back));
-    put({kMiddle + 38, 252}, strip_->arrow(PagedStrip::forth));
+    put({kMiddle - 38, 252}, strip_->arrow(PagedStrip::back, kArrow));
+    put({kMiddle + 38, 252}, strip_->arrow(PagedStrip::forth, kArrow));
     Node* dots = put({kMiddle, 7}, strip_->dots());
     dots->setScale(std::min(1.f, 10.f / float(std::max(strip_->pages(), 1))));  // a large team has to fit
 }

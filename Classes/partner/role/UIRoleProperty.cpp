@@ -1,9 +1,7 @@
 #include "partner/role/UIRoleProperty.h"
 
-#include "Components/buttons/FixedMenus.h"
 #include "partner/role/PropertyDescTemplate.h"
-#include "partner/role/UIRolePartner.h"
-#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/role/shownPartner.h"
 
 namespace zav {
 
@@ -36,9 +34,7 @@ constexpr ColorStyle kValueColor = 9;
 
 std::string shownValue(P::Property property)
 {
-    const PlayerPartner* partner = g_PartnerSystem.getPartner(UIRolePartner::m_RoleID);
-    if (!partner) return "";
-    const int32_t value = partner->properties[property];
+    const int32_t value = shownPartner().properties[property];
     const bool isShare = property == P::damageDealt || property == P::damageSpared;
     return isShare ? formatText("%d%%", uint32_t(value) / 100) : toString(value);
 }
@@ -56,7 +52,7 @@ UIRoleProperty::UIRoleProperty()
     box({0, 20, 238, 245}, "bgPanel_A");
     const Node* title = put({119, 246}, createBMFontWith("详细属性", "Fonts/contentFnt.fnt"));
     helpButton({title->bounds().right() + 16, 246}, explain);
-    for (float y : {190.f, 122.f}) picture({119, y}, "dividingLine2");
+    for (float y : {190.f, 122.f}) box({1, y - 3, 236, 6}, "dividingLine2");
     for (const Row& row : kRows) {
         label(row.at, text(row.caption));
         label(row.at + Point{60, 0}, [&row] { return shownValue(row.property); }, {.color = kValueColor});

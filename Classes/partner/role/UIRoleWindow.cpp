@@ -5,6 +5,7 @@
 #include "holyweapon/holyweapon.h"
 #include "items/bag/UIItemConfirm.h"
 #include "items/marks/UIRoleFateGridBag.h"
+#include "partner/modules.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"
@@ -16,6 +17,9 @@ namespace zav {
 using namespace engine;
 
 namespace {
+
+constexpr int kHolyWeapons = 2328, kMarks = 8003, kRole = 8005, kStrengthen = 8006;
+constexpr Color kNotChosen{205, 205, 205};
 
 template <class T>
 Ref<RoleTab> build()
@@ -30,10 +34,10 @@ struct Tab {
 };
 // In the order of eRoleUIWindow.
 constexpr Tab kTabs[] = {
-    {8005, 0, build<UIRolePartner>},
-    {8006, 1, build<UIItemConfirm>},
-    {8003, 12, build<UIRoleFateGridBag>},
-    {2328, 29, makeHolyWeaponTab},
+    {kRole, 0, build<UIRolePartner>},
+    {kStrengthen, kStrengthenModule, build<UIItemConfirm>},
+    {kMarks, kMarksModule, build<UIRoleFateGridBag>},
+    {kHolyWeapons, kHolyWeaponModule, makeHolyWeaponTab},
 };
 
 uint32_t memberOrMainRole(uint32_t id)
@@ -105,7 +109,7 @@ void UIRoleWindow::showTab(eRoleUIWindow next)
     const size_t index = size_t(next);
     for (size_t i = 0; i < buttons_.size(); ++i) {
         buttons_[i]->setButtonSelected(i == index);
-        buttons_[i]->setColor(i == index ? kWhite : kGray);
+        buttons_[i]->setColor(i == index ? kWhite : kNotChosen);
     }
     if (!tabs_[index]) tabs_[index] = put({0, 0}, kTabs[index].build());
     tabs_[index]->setVisible(true);

@@ -12,7 +12,8 @@ namespace zav {
 
 namespace {
 constexpr int kLevelTooLow = 3023, kTooLittleSoul = 2332, kNotActivated = 2333, kFailed = 12191;
-}
+enum Refusal : uint16_t { levelTooLow = 1560, tooLittleSoul };
+}  // namespace
 
 const UniSkillData* PlayerUniSkill::GetUniSkillData(uint8_t id) const
 {
@@ -52,8 +53,8 @@ void PlayerUniSkill::OnInitUniSkillDatas(PacketReader& in)
 void PlayerUniSkill::OnUniSkillActivatedRet(PacketReader& in)
 {
     const uint16_t result = in.result();
-    if (result == 1560) return Alert::show(text(kLevelTooLow));
-    if (result == 1561) return Alert::show(text(kTooLittleSoul));
+    if (result == levelTooLow) return Alert::show(text(kLevelTooLow));
+    if (result == tooLittleSoul) return Alert::show(text(kTooLittleSoul));
     if (result != 0) return engine::showMessage(text(kNotActivated), text(kFailed));
     const SubUniSkill sub{.skill = in.u8(), .number = in.u8()};
     in.u32();  // of no use here

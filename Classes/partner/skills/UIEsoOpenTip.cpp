@@ -15,14 +15,12 @@ UIEsoOpenTip::UIEsoOpenTip(uint8_t artId) : NewsCard("恭喜您！开启新秘�
 {
     const EsotitleTemplate* art = g_EsotitleTemplateMgr.GetEsoTitleTpl(artId);
     if (!art) return;
-    auto icon = make<MenuItem>(make<UIImage2>(getIconSource(art->icon)), nullptr, nullptr, [this] {
+    const auto showArt = [this] {
         removeSelf();  // the art stays new until its window has shown it
         UIEsoteric::open();
-    });
-    icon->setName("art");
-    put({kMiddle, 120}, make<Menu>(Menu::Items{icon}));
+    };
+    touchable({kMiddle, 120}, make<UIImage2>(getIconSource(art->icon)), showArt)->setName("art");
     label({kMiddle, 88}, art->esoname, {.color = 5, .fontSize = 12, .anchor = {0.5f, 0.5f}});
-    useSheet("EsoOpenGuide");
     playForever(put({kMiddle, 64}, make<Sprite>()), SpriteFrameManager::getFightFrames("EsoOpenGuide"), 0.195f);
 }
 

@@ -105,11 +105,7 @@ public:
 UIEsoteric::UIEsoteric()
 {
     setTitle("秘传");
-    const Rect purse(titleBar().left() + 120, titleBar().center().y - 10, 100, 20);
-    box(purse, "PropertyBk");
-    label({purse.left() + 7, purse.center().y},
-          [] { return text(kSophistication, PlayerDataProxy::getPlayer().sophisticate); });
-    refreshOn(kSophisticationChanged);
+    moneyBar({{"", [] { return text(kSophistication, hero().sophisticate); }, kSophisticationChanged}}, 120);
     box({10, 14, 460, 260}, "UIAreaBk");
 
     for (const EsotericData& art : g_PlayerEsoteric.GetSortedEsoList()) arts_.push_back(art.id);
@@ -150,18 +146,24 @@ int UIEsoteric::slotOf(uint8_t id) const
     return at == arts_.end() ? -1 : int(at - arts_.begin());
 }
 
+EsotericCell* UIEsoteric::turnTo(uint8_t id)
+{
+    if (const int slot = slotOf(id); slot >= 0) strip_->showPage(slot / kOnPage);
+    return cells_.contains(id) ? cells_[id] : nullptr;
+}
+
 void UIEsoteric::OnAddToParent()
 {
     constexpr int kAboutArts = 6;  // of the guide's texts
-    if (PlayerDataProxy::isModuleOpenEffectPlay(kEsotericModule) && !arts_.empty()) {
-        strip_->showPage(0);
-        GameGuideController::showMaskBgLayer({*cells_.at(arts_[0])->button, {50, 50}});
+    const bool isFirstVisit = PlayerDataProxy::isModuleOpenEffectPlay(kEsotericModule) && !arts_.empty();
+    if (EsotericCell* first = isFirstVisit ? turnTo(arts_.front()) : nullptr) {
+        GameGuideController::showMaskBgLayer({*first->button, {50, 50}});
         GameGuideController::showHalfRoleView(getGuideDes(kAboutArts), true);
     }
     const std::optional<uint8_t> id = g_PlayerEsoteric.newArt();
-    if (!id || slotOf(*id) < 0) return;
-    strip_->showPage(slotOf(*id) / kOnPage);
-    auto* frame = cells_.at(*id)->box({-2, -2, kCell.width + 4, kCell.height + 4}, "guideBoxFrame");
+    EsotericCell* cell = id ? turnTo(*id) : nullptr;
+    if (!cell) return;
+    auto* frame = cell->box({-2, -2, kCell.width + 4, kCell.height + 4}, "guideBoxFrame");
     frame->setName("new art");
     frame->run(repeatForever(sequence(tintTo(0.3f, {255, 153, 0}), tintTo(0.3f, kYellow))));
     newArtFrame_ = frame;
@@ -206,7 +208,8 @@ void UIEsoteric::showTip(uint8_t id)
     const EsotericData art = artOf(id);
     if (!art.config()) return;
     auto tip = make<EsotericTip>(art, *art.config());
-    const Point corner = fromWorld(cells_.at(id)->toWorld({0, 0}));
+    Point corner = fromWorld(cells_.at(id)->toWorld({0, 0}));
+    corner.x = std::min(corner.x, size().width - tip->size().width);  // a long description stays on the screen
     const bool isAbove = slotOf(id) % kOnPage >= kOnPage - kColumns;
     tip_ = add(tip, corner + Point{0, isAbove ? kCell.height : -tip->size().height}, 100);
 }

@@ -27,7 +27,8 @@ private:
     void showTip(uint8_t id);
     void ShowFocusImg(uint8_t id);
     void clearMarks();
-    int slotOf(uint8_t id) const;  // -1: not shown
+    int slotOf(uint8_t id) const;      // -1: not shown
+    EsotericCell* turnTo(uint8_t id);  // its page; null: not shown
 
     inline static int lastPage_ = 0;
     std::vector<uint8_t> arts_;               // in the order of their slots

@@ -1,13 +1,13 @@
 #include "partner/skills/UIUniSkill.h"
 
 #include "Components/pictures/AnimateLoaderSprite.h"
-#include "Components/pictures/UIImage2.h"
 #include "Components/windows/PartnerTips.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "map/guide/GameGuideController.h"
+#include "partner/WordTip.h"
 #include "partner/skills/PlayerUniSkill.h"
 #include "partner/skills/SubSkillRing.h"
 #include "partner/skills/UniSkillTemplateMgr.h"
@@ -26,16 +26,6 @@ constexpr Point kEmblem{240, 290};
 constexpr int kTipDepth = 100;
 
 const ConfigPartnerVO* heroConfig() { return ConfigData::GetPartnerTpl(g_PartnerSystem.mainRoleId()); }
-
-Ref<Node> subSkillTip(const std::string& words)
-{
-    auto label = make<ShaderLabelFX>(words, 10.f, kYellow);
-    const Size size{label->size().width + 14, label->size().height + 10};
-    auto tip = make<UIScale9Image>(getUISpriteFrame("TipsBk"), size);
-    tip->add(label, size.center());
-    tip->setAnchor({0, 1});
-    return tip;
-}
 
 }  // namespace
 
@@ -57,6 +47,12 @@ UIUniSkill::UIUniSkill() : LiveWindow(getUISource("UniSkillBkFull"), true)
 void UIUniSkill::open()
 {
     if (!live()) PopUpManager::addPopUp(make<UIUniSkill>());
+}
+
+void UIUniSkill::forgetRole()
+{
+    chosen_ = 0;
+    isShowGuide = false;
 }
 
 void UIUniSkill::addHero()
@@ -147,7 +143,7 @@ void UIUniSkill::onSubSkill(uint8_t number, Point at)
     const UniSkillData* skill = g_PlayerUniSkill.GetUniSkillData(chosen_);
     if (skill && number == skill->GetToActivateSubUniSkillId()) return activateNext();
     if (const SubUniSkillTemplate* sub = chosenConfig() ? chosenConfig()->GetSubUniSkillTpl(number) : nullptr)
-        tip_ = add(subSkillTip(sub->tips), fromWorld(at) + Point{5, -5}, kTipDepth);
+        WordTip::show(*this, sub->tips, at);
 }
 
 void UIUniSkill::activateNext()

@@ -17,8 +17,8 @@ public:
     inline static bool isShowGuide = false;  // the skills are new to the player: the next window explains them
 
     UIUniSkill();
-    static void open();  // as a pop-up, unless it is open
-    static void forgetChoice() { chosen_ = 0; }
+    static void open();        // as a pop-up, unless it is open
+    static void forgetRole();  // his choice, and a guide that he has not seen
 
     bool touchBegan(const engine::Touch&) override;
 

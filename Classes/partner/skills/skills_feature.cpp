@@ -33,7 +33,7 @@ const Feature& skillsFeature()
                          {Leaving::uniqueSkill,
                           [] {
                               g_PlayerUniSkill.ClearDatas();
-                              UIUniSkill::forgetChoice();
+                              UIUniSkill::forgetRole();
                           }}},
         .newModules = {{kUniqueSkillModule, [] { UIUniSkill::isShowGuide = true; }}},
     };

@@ -25,29 +25,22 @@ constexpr uint16_t kRecruitRequest = 64, kReturnRequest = 66;
 constexpr float kLeft = 10, kLine = 13, kMiddle = InvitePartnerCtrl::kSize.width / 2;
 constexpr Point kButton{kMiddle, 20};
 
-void flashIn(Node* holder, const std::string& caption)
-{
-    holder->removeAll();
-    auto* copy = holder->add(make<UIButton3>(caption));
-    copy->ignoreTouches();
-    SpritePlayAnimate(copy, [=] { flashIn(holder, caption); });
-}
-
 }  // namespace
 
 Node* flashOver(UIButton3& button, const std::string& caption)
 {
-    Node* holder = button.add(make<Node>(), button.size().center(), 2);
-    holder->setName("flash");
-    flashIn(holder, caption);
-    return holder;
+    auto* copy = button.add(make<UIButton3>(caption), button.size().center(), 2);
+    copy->setName("flash");
+    copy->ignoreTouches();
+    keepPopping(copy);
+    return copy;
 }
 
 InvitePartnerCtrl::InvitePartnerCtrl(const ConfigPartnerVO& row, std::function<void(uint32_t)> explainSkill)
     : Form(kSize), row_(row)
 {
     setName("recruit " + std::to_string(row.id));
-    box({{0, 0}, kSize}, "taskRightBg");
+    box({{0, 0}, kSize}, "UIAreaBk");
     addHead();
     const ConfigPartnerBattleVO* base = ConfigData::GetPartnerBattleTpl(row.id);
     if (!base) {
@@ -106,7 +99,7 @@ void InvitePartnerCtrl::addValues(const ConfigPartnerBattleVO& base)
 
 void InvitePartnerCtrl::addConditions()
 {
-    picture({kMiddle, 92}, "dividingLine2")->setScale(0.68f, 1);
+    box({1, 89, kSize.width - 2, 6}, "dividingLine2");
     label({kLeft, 82}, text(kConditions), {.color = 2});
     if (const ConfigPrestigeVO* level = ConfigData::GetPrestigeTpl(int(row_.prestige)))
         addCondition(82 - kLine, text(kPrestige, level->fame), [this] { return hasPrestige(); });

@@ -62,11 +62,10 @@ void UIInvitePartner::addHeader()
 {
     setTitle("招募");
     const auto teamSize = [] { return text(kTeamSize, g_PartnerSystem.getPartnerNum(), ConfigData::maxPartner); };
-    moneyBar({Purse::prestige(), {"teamIcon", teamSize, kTeamChanged}}, 100);
+    moneyBar({Purse::prestige(), {"", teamSize, kTeamChanged}}, 100);
 
     const Point place{titleBar().right() - 93, titleBar().center().y};
-    UIButton3* formation =
-        button(place, Language::layoutText("队形"), [this] { openFormation(); }, {.style = ButtonStyle::plain});
+    UIButton3* formation = button(place, Language::layoutText("队形"), [this] { openFormation(); });
     formation->setVisible(PlayerDataProxy::isModuleOpen(kFormationModule));
     for (std::string_view news : {kPartnerJoined, kPartnerReturned})
         observe(this, news, [=, this] {

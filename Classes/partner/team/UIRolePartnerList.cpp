@@ -27,7 +27,7 @@ constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
 
 Purse rank()
 {
-    return {"rankIcon", [] { return text(kRank, hero().rankLevel); }, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"};
+    return {"", [] { return text(kRank, hero().rankLevel); }, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"};
 }
 Purse beastPower()
 {
@@ -74,7 +74,8 @@ Ref<Form> cardOf(uint32_t id)
         const PlayerPartner* shown = g_PartnerSystem.getPartner(id);
         return shown ? text(kLevel, shown->level) : "";
     };
-    card->picture(kCard.center(), "PartnerCardBk");
+    card->box({{0, 0}, kCard}, "UIAreaBk");
+    card->box({4, 193, kCard.width - 8, 2}, "dividingLine");
     card->label({kMiddle, 222}, partner->name(), {.fontSize = 13, .anchor = kCentred});
     card->label({kMiddle, 204}, level, {.anchor = kCentred});
     card->put({kMiddle, 52}, figureWithShadow(row->modelid));

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/text/Language.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -134,6 +135,7 @@ void PlayerEducate::CmdEducateSavePartner(uint32_t id) { request(save).u32(id).s
 
 void PlayerEducate::CmdMultiEducateSavePartner(uint32_t id, uint8_t result)
 {
+    if (isAwaited(trainBatch)) return;  // the server would take the row from results that the player has not seen
     request(saveOfBatch).u32(id).u8(result).sendOnce();
 }
 

@@ -75,7 +75,7 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
         if (const GoldPillTemplate* pill = g_GoldPillTplMgr.GetGoldPillTpl(place))
             target->goldPills.activate(place, pill->attributenum);
     target->educateValues = trained;
-    done_.try_emplace(sourceId, targetId);
+    done_.insert(sourceId);
     Alert::show(text(kSucceeded), 3, kNewsIcon);
     engine::post(kPartnerChanged, targetId);
     engine::post(kInherited);
@@ -84,7 +84,8 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
 void PlayerInherit::OnInheritList(PacketReader& in)
 {
     const auto pairs = in.list(in.u16(), [&] { return std::pair{in.u32(), in.u32()}; });
-    done_ = {pairs.begin(), pairs.end()};
+    done_.clear();
+    for (const auto& [source, target] : pairs) done_.insert(source);
 }
 
 }  // namespace zav

@@ -2,7 +2,7 @@
 // Inheritance: once in his life a partner, the source, passes level, training and gold pills on to another one, the target.
 #include "partner/team/PlayerPartner.h"
 
-#include <map>
+#include <set>
 #include <string_view>
 
 namespace zav {
@@ -37,7 +37,7 @@ private:
     void OnPartnerInheritRet(PacketReader& in);
     void OnInheritList(PacketReader& in);
 
-    std::map<uint32_t, uint32_t> done_;  // the target of each source
+    std::set<uint32_t> done_;  // the sources
 };
 
 inline PlayerInherit g_PlayerInherit;

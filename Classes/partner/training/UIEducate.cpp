@@ -5,11 +5,10 @@
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
-#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/role/shownPartner.h"
 #include "partner/training/EducateTemplateMgr.h"
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIMultiEducate.h"
-#include "partner/training/shownPartner.h"
 
 namespace zav {
 
@@ -36,6 +35,8 @@ Difference differenceOf(const PlayerPartner& partner, size_t index)
         return {formatText(rolled >= now ? "+%d" : "%d", rolled - now), rolled >= now ? kGreen : kRed};
     return now >= limit ? Difference{text(kAtLimit), kYellow} : Difference{};
 }
+
+bool isFirstVisit() { return PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule); }
 
 bool hasResult() { return shownPartner().hasTmpEducate; }
 
@@ -116,31 +117,36 @@ void UIEducate::addStyle(uint8_t style, Point at)
           {.color = style == 0 ? 0 : 2, .fontSize = 9, .anchor = kCentredText.anchor});
 }
 
+// Nothing takes the place of the train button: the second half of a slow double tap must not decide about the result.
 void UIEducate::addButtons()
 {
-    constexpr Point kLeft{70, 42}, kRight{168, 42};
+    constexpr Point kLeft{46, 42}, kCentre{kMiddle, 42}, kRight{kWidth - 46, 42};
     const auto train = [] { g_PlayerEducate.CmdEducatePartner(UIRolePartner::m_RoleID, g_PlayerEducate.chosenStyle); };
     const auto openBatch = [] {
         PopUpManager::addPopUp(make<UIMultiEducate>(UIRolePartner::m_RoleID, g_PlayerEducate.chosenStyle));
     };
     const auto cancel = [] { g_PartnerSystem.CmdEducateCancel(UIRolePartner::m_RoleID); };
 
-    UIButton3* trainButton = button(kRight, text(kTrain), train, {.waitsFor = PlayerEducate::train});
+    UIButton3* trainButton = button(kCentre, text(kTrain), train, {.waitsFor = PlayerEducate::train});
     trainButton->setName("train");
     showIf(trainButton, [] { return !hasResult(); });
     showIf(button(kLeft, text(kBatch), openBatch), offersBatch);
     showIf(button(kLeft, text(kCancel), cancel, {.style = ButtonStyle::quit, .waitsFor = PlayerEducate::cancel}), hasResult);
-    showIf(button(kRight, text(kSave), [this] { save(); }, {.waitsFor = PlayerEducate::save}), hasResult);
-    // One hole serves both steps: saving takes the place of training.
-    if (PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule))
-        GameGuideController::showMaskBgLayer({*put(kRight, make<Node>()), trainButton->size()});
+    UIButton3* saveButton = button(kRight, text(kSave), [this] { save(); }, {.waitsFor = PlayerEducate::save});
+    showIf(saveButton, hasResult);
+
+    if (!isFirstVisit()) return;
+    GameGuideController::showMaskBgLayer(hasResult() ? *saveButton : *trainButton);
+    observe(saveButton, kPartnerChanged, [=] {
+        if (isFirstVisit() && hasResult()) GameGuideController::showMaskBgLayer(*saveButton);
+    });
 }
 
 // The request goes first: the next module may close the window, which cancels what is unsaved.
 void UIEducate::save()
 {
     g_PlayerEducate.CmdEducateSavePartner(UIRolePartner::m_RoleID);
-    if (!PlayerDataProxy::isModuleOpenEffectPlay(kTrainingModule)) return;
+    if (!isFirstVisit()) return;
     GameGuideController::removeMaskBgLayer();
     GameGuideController::showHalfRoleView(getGuideDes(kAboutTraining), true);
     finishPlayNoviceBootstrap();

@@ -1,6 +1,6 @@
 #pragma once
 // The training panel of the role window, for the partner who is shown: his three trained values, what the last training would
-// change, and the styles to train in. While a result waits, save and cancel take the place of the other buttons.
+// change, and the styles to train in. While a result waits, save and cancel show instead of the other buttons.
 #include "Components/windows/Form.h"
 
 namespace zav {

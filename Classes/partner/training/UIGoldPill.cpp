@@ -7,10 +7,9 @@
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
 #include "partner/modules.h"
-#include "partner/team/PlayerPartnerSystem.h"
+#include "partner/role/shownPartner.h"
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
-#include "partner/training/shownPartner.h"
 
 namespace zav {
 
@@ -19,12 +18,12 @@ using namespace engine;
 namespace {
 
 constexpr int kSumOfFirstGroup = 2284;
+constexpr int kAboutPills = 8;  // of the guide's texts
 const Rect kPage{0, 20, 238, 215};
 constexpr float kIconScale = 0.75f, kLineHeight = 34, kCellStep = 23;
 
 const GoldPillLvl& takenOf(uint8_t group, uint8_t level) { return shownPartner().goldPills.groups[group].levels[level]; }
 
-constexpr int kAboutPills = 8;  // of the guide's texts
 }  // namespace
 
 UIGoldPill::UIGoldPill()
@@ -40,10 +39,9 @@ void UIGoldPill::addLine(uint8_t level)
 {
     const float y = kPage.top() - 22 - kLineHeight * float(level);
     auto icon = make<UIIcon>(make<Sprite>(getUISpriteFrame("ItemSlot")));
-    auto button = make<MenuItem>(icon, nullptr, nullptr, [this, level] { take(level); });
+    MenuItem* button = touchable({26, y}, icon, [this, level] { take(level); });
     button->setName("pill " + std::to_string(level + 1));
     button->setScale(kIconScale);
-    put({26, y}, make<Menu>(Menu::Items{button}));
     if (level == 0 && PlayerDataProxy::isModuleOpenEffectPlay(kGoldPillModule)) {
         GameGuideController::showMaskBgLayer(*button);
         GameGuideController::showHalfRoleView(getGuideDes(kAboutPills), true);

@@ -51,7 +51,7 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
     box(kLower, "UIAreaBk");
     if (const PlayerPartner* source = g_PartnerSystem.getPartner(sourceId); source && source->config())
         put({kHeadX, 232}, make<InheritCard>(*source, *source->config()));
-    label({347, kUpper.center().y}, text(kRules), {.color = 6, .wrapsAt = 92});
+    label({347, kUpper.center().y}, text(kRules), {.color = kSandText, .wrapsAt = 92});
     picture({kUpper.center().x, 157}, "InheritArrow");
     if (fullPrice()) label({355, kKindsY}, [] { return text(kPillsOwned, pillsOwned()); }, {.color = 9});
     lower_ = put({0, 0}, make<Form>());

@@ -6,10 +6,11 @@
 #include "core/ui/LiveWindow.h"
 #include "partner/training/PlayerInherit.h"
 
+#include <map>
+
 namespace zav {
 
 class CheckBox;
-class PagedStrip;
 
 class UIInherit : public LiveWindow<UIInherit, WindowFrame> {
 public:

@@ -1,10 +1,10 @@
 // What the hero learns: esoteric arts and unique skills.
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "sandbox/server/map/maps.h"
-#include "sandbox/server/partner/arts.h"
 
 namespace desktop {
 
@@ -39,14 +39,16 @@ void esotericArts(Tour& tour)
     tour.seeToast("等级不足");
     tour.expectNotSent(105);
     tour.tap("close");
-    tour.tap("close");
+    tour.seeNo("布阵");
 
+    foldMenu(tour);
     tour.onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 101); });
-    tour.turn(2);
-    tour.onServer([](sandbox::Visit& visit) { sandbox::openArtsOf(visit, 101); });
+    fightThroughCopy(tour);
+    openChest(tour);
     tour.seeNo("穿云刺");
-    tour.onServer(sandbox::leaveMap);
-    tour.turn(2);
+    tour.tap("确定");
+    waitForMap(tour, 1);
+    tour.pass(4);  // the name of the town fades
     tour.see("穿云刺");
     tour.picture("a new art");
     tour.tap("art");
@@ -85,6 +87,7 @@ void uniqueSkills(Tour& tour)
     tour.doubleTap("sub-skill 8");
     tour.expectSent(request(181).u8(2).u8(8));
     tour.see("忍魂:490");
+    tour.pass(4);  // the gain of power floats away
     tour.seeNo("奔雷");
     tour.tap("hero");
     tour.expectSent(request(181).u8(2).u8(9));
@@ -95,7 +98,7 @@ void uniqueSkills(Tour& tour)
     tour.tap("sub-skill 1");
     tour.expectSent(request(181).u8(3).u8(1));
     tour.see("51级可以激活");
-    tour.turn(1);
+    tour.pass(4);
     tour.picture("the next skill");
     tour.tap("sub-skill 2");
     tour.seeToast("等级不足");

@@ -111,7 +111,9 @@ void formation(Tour& tour)
     tour.expect(standsOn(3) == 0, "he is back in the list");
     carry("partner 1", "partner 15");
     tour.seeToast("主角必须留在阵上");
+    tour.tap("partner 12");
     tour.tap("partner 1");
+    tour.seeNo("铁山");
     tour.see("武忍·青叶老将");
     tour.pass(4);
     tour.picture("a name");
@@ -159,7 +161,7 @@ void roleWindow(Tour& tour)
     tour.see("对同一个敌人连续斩击三次");
     tour.picture("a skill");
 
-    tour.tap("职业");
+    tour.tap("整理");  // a button closes it too
     tour.seeNo("对同一个敌人连续斩击三次");
     tour.tap("查看");
     tour.expectSent(request(760).u32(13));

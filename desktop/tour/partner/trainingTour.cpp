@@ -30,8 +30,11 @@ void training(Tour& tour)
     tour.picture("idle");
 
     const uint32_t silver = hero().silver;
-    tour.doubleTap("train");
+    const Point train = tour.at("train");
+    tour.doubleTap(train);
     tour.expectSent(request(67).u32(kHero).u8(0));
+    tour.tap(train);  // a slower finger, after the reply
+    for (const uint16_t code : {67, 68, 73}) tour.expectNotSent(code);
     tour.expect(hero().silver == silver - 3200, "one training is paid");
     const EducateValue rolled = partner(kHero).tmpEducateValues;
     tour.see(formatText(rolled[0] >= 253 ? "+%d" : "%d", int(rolled[0]) - 253));

@@ -261,7 +261,8 @@ void equipNewRole(Role& role, Realm&)
 void equipVeteran(Role& role, Realm&)
 {
     int level = 9;
-    for (const uint32_t id : {firstWeaponOf(role.templateId), 2202u, 2302u, 1006u}) stockWorn(role, role.templateId, id, level++);
+    for (const uint32_t id : {firstWeaponOf(role.templateId), 2202u, 2302u, 1006u})
+        stockWorn(role, role.templateId, id, level++);
     stockWorn(role, 13, 2112, 6);
     stockWorn(role, 13, 2602, 4);
     stockWorn(role, 12, 2301, 3);
