@@ -17,6 +17,8 @@ using namespace engine;
 namespace {
 
 constexpr int kOk = 1020;
+constexpr ColorStyle kRewardText = 11;
+constexpr float kSmall = 8;  // a font size
 constexpr float kWidth = 227, kTextWidth = 200, kLeastText = 40, kTitleHeight = 32, kButtonsHeight = 41;
 
 // --- what each kind says. Its texts are numbered in the order of the kinds, from 1131.
@@ -43,7 +45,7 @@ std::string titleOf(int kind)
 
 struct Line {
     std::string words;
-    ColorStyle color = 0;
+    ColorStyle color = kWhiteText;
     float fontSize = 10;
     bool isDivider = false;
 };
@@ -58,7 +60,7 @@ std::string switchMoney(const std::string& decimal)
 
 Line escortRank(int rank)
 {
-    constexpr ColorStyle kColors[] = {0, 9, 10, 8, 2};
+    constexpr ColorStyle kColors[] = {kWhiteText, kGreenText, kBlueText, kPurpleText, kYellowText};
     return rank >= 0 && rank < int(std::size(kColors)) ? Line{text(1154 + rank), kColors[rank]} : Line{""};
 }
 
@@ -67,31 +69,35 @@ std::vector<Line> linesOf(const bubbleInfo& bubble)
     const auto& [p1, p2, p3] = bubble.strings;
     switch (bubble.kind) {
         case 5:  // a place in a boss fight
-            return {{text(1133)}, {text(1134, switchMoney(p1)) + text(1135, p2), 11}};
+            return {{text(1133)}, {text(1134, switchMoney(p1)) + text(1135, p2), kRewardText}};
         case 6:  // a prize
-            return {{text(1136)}, {text(1137, p1), 2}, {text(1138, p2), 11}};
+            return {{text(1136)}, {text(1137, p1), kYellowText}, {text(1138, p2), kRewardText}};
         case 7:  // the last blow
-            return {{text(1139)}, {text(1141), 2}, {text(1140, switchMoney(p1)), 11}};
+            return {{text(1139)}, {text(1141), kYellowText}, {text(1140, switchMoney(p1)), kRewardText}};
         case 8:  // beaten in the arena
-            return {{text(1142)}, {p1, 7}, {text(1143)}, {text(1144, p2), 10}};
+            return {{text(1142)}, {p1, kRedText}, {text(1143)}, {text(1144, p2), kBlueText}};
         case 15:  // put out of a guild
-            return {{text(1145)}, {p1, 10}, {text(1146)}};
+            return {{text(1145)}, {p1, kBlueText}, {text(1146)}};
         case 16:  // taken into one
-            return {{text(1147)}, {" " + p1 + " ", 10}, {text(1148)}, {text(1149), 9}};
+            return {{text(1147)}, {" " + p1 + " ", kBlueText}, {text(1148)}, {text(1149), kGreenText}};
         case 17:  // refused by one
-            return {{text(1147)}, {p1, 10}, {text(1148)}, {text(1150), 7}};
+            return {{text(1147)}, {p1, kBlueText}, {text(1148)}, {text(1150), kRedText}};
         case 26:  // flowers
-            return {{text(1151, p1)}, {text(1152, p2), 11}};
+            return {{text(1151, p1)}, {text(1152, p2), kRewardText}};
         case 30:  // an escort has arrived
-            return {{text(1153)}, escortRank(toInterger(p1)), {text(1132)}, {text(1131, p2, p3), 9}};
+            return {{text(1153)}, escortRank(toInterger(p1)), {text(1132)}, {text(1131, p2, p3), kGreenText}};
         case 31:  // was robbed
-            return {{text(1159, p1)}, {text(1160)}, {text(1131, p2, p3), 7}};
+            return {{text(1159, p1)}, {text(1160)}, {text(1131, p2, p3), kRedText}};
         case 32:  // beat the robber off
             return {{text(1161, p1)}};
         case 33:  // a demon is sealed
-            return {{text(1163)}, {text(1162, p1), 9}, kDivider, {text(1164), 0, 8}, {p2.empty() ? text(1165) : p2, 0, 8}};
+            return {{text(1163)},
+                    {text(1162, p1), kGreenText},
+                    kDivider,
+                    {text(1164), kWhiteText, kSmall},
+                    {p2.empty() ? text(1165) : p2, kWhiteText, kSmall}};
         case 34:  // with the hero's help
-            return {{text(1166), 9}, kDivider, {text(1167), 0, 8}, {p1, 0, 8}};
+            return {{text(1166), kGreenText}, kDivider, {text(1167), kWhiteText, kSmall}, {p1, kWhiteText, kSmall}};
         default:
             return {{p1}};
     }

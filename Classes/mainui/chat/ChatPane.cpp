@@ -12,7 +12,6 @@ using namespace engine;
 
 namespace {
 constexpr float kGap = 4;
-constexpr ColorStyle kSystemColor = 6;
 
 struct Wording {
     int own, other;  // texts: with the words alone, and with sender and words
@@ -55,7 +54,7 @@ void ChatPane::refreshLabel(const ChatLines& lines)
     for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
         ShaderLabelFX* label = labels_.emplace_back(labelFor(words_(*line)));
         const bool isNotice = line->channel == CHAT_CHANNEL_TYPE::world && line->isOfTheSystem();
-        label->setColor(getLabelColorByType(isNotice ? kSystemColor : 0));
+        label->setColor(getLabelColorByType(isNotice ? kBrownText : kWhiteText));
         label->setPosition(0, y);
         y += label->size().height + kGap;
     }

@@ -38,11 +38,11 @@ BuffTips::BuffTips(uint32_t buffId)
     const auto addLine = [&](const std::string& words, ColorStyle color, float gap) {
         y -= label({0, y}, words, {.color = color, .anchor = {0, 1}, .wrapsAt = kTextWidth})->size().height + gap;
     };
-    addLine(row->name, 5, 8);
+    addLine(row->name, kCreamText, 8);
     auto* divider = picture({kTextWidth / 2, y + 4}, "dividingLine2");
     divider->setScale(kTextWidth / std::max(divider->size().width, 1.f), 1);
-    addLine(valueLine(*row), 9, 3);
-    addLine(row->desc, 0, kMargin);
+    addLine(valueLine(*row), kGreenText, 3);
+    addLine(row->desc, kWhiteText, kMargin);
     box({{-kMargin, y}, {kTextWidth + 2 * kMargin, -y}}, "TipsBk")->setZ(-1);
 }
 

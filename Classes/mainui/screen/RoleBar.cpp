@@ -70,12 +70,12 @@ void RoleBar::addReadOuts()
     keepFresh([vigour] {
         const BUF_INFO buff = getSceneBufInfo(kVigourBuff);
         vigour->setText(formatText("%d/%d", hero().phyPower + buff.value, kFullVigour));
-        vigour->setColor(getLabelColorByType(buff.id != 0 ? 9 : 0));
+        vigour->setColor(getLabelColorByType(buff.id != 0 ? kGreenText : kWhiteText));
     });
 
-    for (const char* property : {"VIPLEVEL", "LEVEL", "GOLD", "COPPER", "PHYPOWER", "POWER"})
-        refreshOn(formatText("NOTE_PLAYERPROP_%s_CHANGED", property));
-    refreshOn(kSceneBuffsChanged);
+    for (const std::string_view change :
+         {kVipLevelChanged, kLevelChanged, kGoldChanged, kSilverChanged, kVigourChanged, kPowerChanged, kSceneBuffsChanged})
+        refreshOn(change);
 }
 
 void RoleBar::refreshBuf()
