@@ -151,7 +151,7 @@ void Tour::enterAsVeteran(const RoleChange& change)
 void Tour::enterAsNewRole(const RoleChange& change)
 {
     chooseRole();
-    const std::string name = ++newRoles_ == 1 ? "小叶" : "小叶" + std::to_string(newRoles_);
+    const std::string name = ++newRoles_ == 1 ? "小禾" : "小禾" + std::to_string(newRoles_);
     uint64_t id = 0;
     server().withRealm([&](sandbox::Realm& realm) {
         sandbox::Role& role =

@@ -35,7 +35,7 @@ Role& addRole(Realm& realm, Role fresh)
 
 Role& addVeteran(Realm& realm, const std::string& user, uint16_t area)
 {
-    std::string name = "青叶老将";
+    std::string name = "青溪老将";
     for (int number = 2; realm.isTaken(name, area); ++number) name = "老将" + std::to_string(number);
     Role& role = addRole(realm, {.user = user,
                                  .area = area,

@@ -18,7 +18,7 @@ static void enterFullBattle(desktop::Tour& tour, GuildPost post)
     constexpr uint32_t kFullGuild = 100;
     tour.enterAsVeteran();
     StrongHoldInfo hold{
-        .holdId = 1, .defender = {2, "赤霞山庄"}, .attacker = {PlayerDataProxy::getPlayer().familyId, "青叶会"}};
+        .holdId = 1, .defender = {2, "赤霞山庄"}, .attacker = {PlayerDataProxy::getPlayer().familyId, "青溪会"}};
     for (uint32_t i = 0; i < kFullGuild; ++i) {
         const auto state = i < 3 ? FightRoleInfo::fighting : FightRoleInfo::waiting;
         hold.attackers.push_back({100 + i, formatText("追风游侠%d", i), 40, i % 6 + 1, FightRoleInfo::waiting, 12'000 + i});

@@ -150,7 +150,7 @@ TEST_F(Guild, APushChangesTheHeroOnlyWhenItNamesHim)
         onServer([=](Visit& visit) { visit.send(616).u64(roleId).u8(1).u64(0).text(""); });
     };
     dismiss(800001);
-    EXPECT_EQ(PlayerDataProxy::getPlayer().familyName, "青叶会");
+    EXPECT_EQ(PlayerDataProxy::getPlayer().familyName, "青溪会");
     dismiss(heroId());
     EXPECT_EQ(PlayerDataProxy::getPlayer().familyId, 0u);
     EXPECT_TRUE(g_FamilyData.members.empty());
@@ -186,7 +186,7 @@ TEST_F(Guild, AnUnfitNameOrTextIsNotSent)
 {
     desktop::openGuildPage(*this, 12071);
     for (const auto& [name, complaint] :
-         {std::pair("", 12100), {"官方家族", 12101}, {"好，家族", 1128}, {"一二三四五六七", 12105}, {"青叶 小会", 12106}}) {
+         {std::pair("", 12100), {"官方家族", 12101}, {"好，家族", 1128}, {"一二三四五六七", 12105}, {"青溪 小会", 12106}}) {
         desktop::typeInto(*this, "guild name", name);
         tap(text(12113));
         seeToast(text(complaint));

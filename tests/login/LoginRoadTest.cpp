@@ -80,12 +80,12 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
     EXPECT_EQ(GameData::sharedGameData().areaId, 2u);
     EXPECT_THAT(servers.getRecentlyServerListByAccount(AccountInfoProxy::getAccountOrUIN()), ElementsAre(2));
 
-    LoginController::cmdCreateRole("小叶", 4);
+    LoginController::cmdCreateRole("小禾", 4);
     LoginController::cmdCreateRole("阿风", 1);  // one at a time
     waitForView<GameSelectRole>();
     ASSERT_EQ(AccountInfoProxy::getRolesList().size(), 1u);
     const ProtocolRoleInfo role = AccountInfoProxy::getRolesList()[0];
-    EXPECT_EQ(role.name, "小叶");
+    EXPECT_EQ(role.name, "小禾");
     EXPECT_EQ(role.roleClass, 2);  // by the table
 
     LoginController::cmdSelectRole(role.id);
@@ -104,15 +104,15 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
 TEST_F(LoginRoad, TellsWhyARoleIsRefusedAndGoesOn)
 {
     enterAsGuest();
-    const uint64_t first = createRole("小叶"), second = createRole("阿风");
+    const uint64_t first = createRole("小禾"), second = createRole("阿风");
     const auto refused = [&](int why, auto send) {
         send();
         waitUntilTold(Util::errorCodeShow(uint16_t(why)));
         EXPECT_FALSE(LoginController::isSendProtocol);
         client.turn(4);
     };
-    refused(10, [] { LoginController::cmdCreateRole("小叶", 1); });
-    refused(10, [&] { LoginController::cmdChangeRoleName(second, "小叶"); });
+    refused(10, [] { LoginController::cmdCreateRole("小禾", 1); });
+    refused(10, [&] { LoginController::cmdChangeRoleName(second, "小禾"); });
     refused(11, [] { LoginController::cmdSelectRole(1); });
     refused(11, [] { LoginController::cmdDeleteRole(1); });
     createRole("静水");
@@ -130,13 +130,13 @@ TEST_F(LoginRoad, TellsWhyARoleIsRefusedAndGoesOn)
     LoginController::cmdDeleteRole(first);
     waitForReply();
     EXPECT_EQ(AccountInfoProxy::getRoleById(first), nullptr);
-    createRole("小叶");  // the name is free again
+    createRole("小禾");  // the name is free again
 }
 
 TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
 {
     enterAsGuest();
-    const uint64_t first = createRole("小叶");
+    const uint64_t first = createRole("小禾");
     createRole("阿风");
     LoginController::cmdSelectRole(first);
     waitForView<MapScene>();
@@ -151,7 +151,7 @@ TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
     AccountInfoProxy::setAreaId("");
     PlatformManager::loginGameAccount();
     waitForView<MapScene>();
-    EXPECT_EQ(PlayerDataProxy::getPlayer().name, "小叶");
+    EXPECT_EQ(PlayerDataProxy::getPlayer().name, "小禾");
     EXPECT_EQ(AccountInfoProxy::getAreaId(), "2");  // where he played
 
     // His role is refused: he chooses another one.
@@ -164,7 +164,7 @@ TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
 TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)
 {
     enterAsGuest();
-    createRole("小叶");
+    createRole("小禾");
     PlatformManager::gameServerClose();
     const std::string account = AccountInfoProxy::getAccountOrUIN(), session = AccountInfoProxy::getPasswordOrSessionId();
     const std::vector<ServerInfo> list = servers.getServerList();
@@ -220,7 +220,7 @@ TEST_F(LoginRoad, ASessionThatRanOutIsRenewed)
 {
     DeviceInfo::device_model = "Phone 102:00";  // the guest's
     enterAsGuest();
-    createRole("小叶");
+    createRole("小禾");
     PlatformManager::gameServerClose();
     AccountInfoProxy::setPasswordOrSessionId("old");
     const auto enter = [&] {
@@ -269,7 +269,7 @@ TEST_F(LoginRoad, LeavesAServerThatDoesNotAnswer)
     world.game.beSilent(false);
     enterAsGuest();
     world.game.beSilent();
-    LoginController::cmdCreateRole("小叶", 1);
+    LoginController::cmdCreateRole("小禾", 1);
     isLeft();
 }
 
@@ -298,7 +298,7 @@ TEST_F(LoginRoad, RunsOneLoginAtATimeAndForgetsItWhenThePlayerLeaves)
     PlatformManager::loginGameAccount();
     waitForView<KWCreateRolePanel>();
     world.game.takeRequests();
-    LoginController::cmdCreateRole("小叶", 1);
+    LoginController::cmdCreateRole("小禾", 1);
     while (world.game.takeRequests().empty()) std::this_thread::yield();
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     PlatformManager::doLoginOut();
@@ -310,7 +310,7 @@ TEST_F(LoginRoad, RunsOneLoginAtATimeAndForgetsItWhenThePlayerLeaves)
 TEST_F(LoginRoad, LeadsOutOfAGameThatIsGone)
 {
     enterAsGuest();
-    createRole("小叶");
+    createRole("小禾");
     const auto playSomewhere = [&] {
         engine::director().run(engine::make<engine::Scene>());
         EXPECT_FALSE(AccountScene::isOnStage());
@@ -368,7 +368,7 @@ TEST(PracticeRoles, OutliveTheServer)
         sandbox::PracticeServer server(0, client.folder());
         const std::string roles = speak(server, login());
         if (isFirst) {
-            speak(server, Request(2, 0).text("小叶").u32(1));
+            speak(server, Request(2, 0).text("小禾").u32(1));
             before = speak(server, login());
             EXPECT_NE(before, roles);
         } else {

@@ -33,12 +33,12 @@ TEST_F(ServerListStore, KnowsTheServersByTheirNumbers)
 
 TEST_F(ServerListStore, RemembersTheLastTwoServersOfAnAccount)
 {
-    EXPECT_THAT(store.getRecentlyServerListByAccount("小叶"), IsEmpty());
-    for (int id : {1, 2, 3}) store.saveServerIdIntoAccount("小叶", id);
-    EXPECT_THAT(store.getRecentlyServerListByAccount("小叶"), ElementsAre(2, 3));
-    store.saveServerIdIntoAccount("小叶", 2);
-    EXPECT_THAT(store.getRecentlyServerListByAccount("小叶"), ElementsAre(3, 2));
-    EXPECT_EQ(engine::userDefaults().text("小叶"), "&3&2");
+    EXPECT_THAT(store.getRecentlyServerListByAccount("小禾"), IsEmpty());
+    for (int id : {1, 2, 3}) store.saveServerIdIntoAccount("小禾", id);
+    EXPECT_THAT(store.getRecentlyServerListByAccount("小禾"), ElementsAre(2, 3));
+    store.saveServerIdIntoAccount("小禾", 2);
+    EXPECT_THAT(store.getRecentlyServerListByAccount("小禾"), ElementsAre(3, 2));
+    EXPECT_EQ(engine::userDefaults().text("小禾"), "&3&2");
     EXPECT_THAT(store.getRecentlyServerListByAccount("阿风"), IsEmpty());
 }
 

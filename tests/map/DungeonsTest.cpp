@@ -55,7 +55,7 @@ TEST_F(Copies, TheEliteButtonsWaitForTheListOfTheChosenTown)
     openEliteCopies(1);
     see("竹林小径·精英");
     server().beSilent();
-    tap("流沙城");
+    tap("驼铃城");
     onServer([](Visit& visit) {
         visit.send(20).u16(0).u32(1).u8(eliteCopy).u8(0).u8(0);
         visit.send(20).u16(0).u32(2).u8(normalCopy).u8(0).u8(0);

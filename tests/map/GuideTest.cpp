@@ -260,8 +260,8 @@ TEST_F(Guide, TheWorldMapHasNoTownAboveTheLevelAndEndsARouteToOne)
     PlayerDataProxy::getPlayer().level = 19;
     TaskDataProxy::addTask({kTaskInOtherTown, taskUnderWay});
     TaskController::initTaskPathFind(kTaskInOtherTown);
-    see("青叶镇");
-    seeNo("流沙城");
+    see("青溪镇");
+    seeNo("驼铃城");
     seeToast(text(2179));
     EXPECT_FALSE(TaskController::getAutoRold());
     expectNotSent(11);
@@ -275,7 +275,7 @@ TEST_F(Guide, ATownThatHasJustOpenedWaitsForItsPictures)
     files().forget();
     PreDownloadConfigProxy::getInstance()->loadConfig();
     open("world map");
-    tap("流沙城");
+    tap("驼铃城");
     see<PreLoadView>();
     seeToast(text(2180));
     expectNotSent(11);
@@ -290,7 +290,7 @@ TEST_F(Guide, TheWorldMapFollowsNoRouteThatHasStoppedAndAsksOnce)
     expectNotSent(11);
 
     server().beSilent();
-    for (const char* town : {"流沙城", "青叶镇"}) {
+    for (const char* town : {"驼铃城", "青溪镇"}) {
         tap(town);
         turn(2);
     }

@@ -242,7 +242,7 @@ TEST_F(Map, GoesOnWithIdsThatNoTableHas)
     push(Request(16, 0).u16(2).u64(6).u32(4444).u16(9).u16(1).u64(7).u32(1007).u16(3).u16(4));
     see(text(2158, 4444));
     EXPECT_EQ(data().getMonsterInfoById("6"), nullptr);
-    see("流沙城主");
+    see("驼铃城主");
     push(Request(11, 0).u16(0).u32(4444).u16(9).u16(1));
     EXPECT_EQ(MapScene::currentMapData->id, 1u);
     EXPECT_FALSE(scene().isLoading());

@@ -139,7 +139,7 @@ TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusal)
     talkTo(1002);
     desktop::skipGuide();
     see("[主] 过冬的皮袄 (可接受)");
-    seeNoPart("青叶镇百年来");
+    seeNoPart("青溪镇百年来");
     seeNoPart("红叶谷救人");
     seeNo("购买装备");
     picture("five entries");

@@ -94,10 +94,10 @@ TEST(Messages, GiveFiguresTheirPose)
 {
     for (auto [action, state] : {std::pair(0, 0), {1, 2}, {5, 0}}) {
         const auto appear = readFrom<PSVRPlayerAppear>(
-            Request(14, 0).u16(1).u64(9).text("静水").u32(3).u16(5).u16(6).u8(unsigned(action)).text("青叶"));
+            Request(14, 0).u16(1).u64(9).text("静水").u32(3).u16(5).u16(6).u8(unsigned(action)).text("青溪"));
         ASSERT_EQ(appear.roles.size(), 1u);
         EXPECT_EQ(appear.roles[0].actionState, state);
-        EXPECT_EQ(appear.roles[0].familyName, "青叶");
+        EXPECT_EQ(appear.roles[0].familyName, "青溪");
         EXPECT_EQ(appear.roles[0].templateId, 3u);
     }
 }
@@ -111,7 +111,7 @@ TEST(BattleReport, IsReadFieldByField)
 
     EXPECT_EQ(report.reportId, 700001u);
     EXPECT_EQ(report.rewards.at(1).value, 1001u);
-    EXPECT_EQ(report.header.attacker.name, "小叶");
+    EXPECT_EQ(report.header.attacker.name, "小禾");
     EXPECT_EQ(report.header.defender.id, 20001u);
     EXPECT_EQ(report.attackerAids.at(10002).name, "阿风");
     ASSERT_EQ(report.fighters.size(), 4u);

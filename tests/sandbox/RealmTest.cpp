@@ -60,7 +60,7 @@ TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
     TestClient client;
     Realm realm("");
     Visit visit(realm);
-    visit.enter(addRole(realm, {.name = "小叶", .templateId = 1, .level = 4, .vigourBought = 2}));
+    visit.enter(addRole(realm, {.name = "小禾", .templateId = 1, .level = 4, .vigourBought = 2}));
     visit.give(RewardType::experience, uint32_t(rowWith(worldTable("exp"), "level", 4)["exp"]) + 7);
     EXPECT_EQ(visit.role().level, 5);
     EXPECT_EQ(visit.role().experience, 7u);

@@ -34,7 +34,7 @@ void seeRanking(Tour& tour)
     tour.see("88400");
     tour.see("trendUp");
     tour.picture("the ranking");
-    tour.drag(tour.at("  青叶老将"), tour.at("  孤峰不语"));
+    tour.drag(tour.at("  青溪老将"), tour.at("  孤峰不语"));
     tour.see("  小铃铛");
     tour.tap("UIWndClose");
     tour.seeNo("趋势");

@@ -207,7 +207,7 @@ void markTab(Tour& tour)
 {
     tour.enterAsVeteran();
     pressButton(tour, MainButton::marks);
-    tour.tap("青叶老将");
+    tour.tap("青溪老将");
     wearAndMove(tour);
     merge(tour);
     putAside(tour);

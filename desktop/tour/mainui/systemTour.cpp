@@ -195,7 +195,7 @@ void otherRole(Tour& tour)
     tour.turn(2);
     tour.waitOutToast();
 
-    tour.see("小叶");
+    tour.see("小禾");
     tour.seeNo("owl");
     tour.seeNo("chatWhisperNormal");
     tour.seeNoPart("在吗");

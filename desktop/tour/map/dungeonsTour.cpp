@@ -157,11 +157,11 @@ void elite(Tour& tour)
     tour.see("目标");
     tour.expectSent(request(20).u32(1).u8(1));
     tour.picture("elite copies");
-    tour.tap("流沙城");
+    tour.tap("驼铃城");
     tour.expectSent(request(20).u32(2).u8(1));
     tour.see("黄沙古道·精英");
     tour.seeNo("目标");
-    tour.tap("青叶镇");
+    tour.tap("青溪镇");
 
     tour.tap("扫荡");
     tour.see("需要体力：40");

@@ -40,7 +40,7 @@ void opening(Tour& tour)
     tour.waitFor("点击继续");
     tour.tap(kOnTheMap);
     tour.tap("点击继续");  // completes the line
-    tour.expect(tour.sees("十年了，我能教的都教给你了。山下的青叶镇正缺人手，你去吧。"), "a tap completes the line");
+    tour.expect(tour.sees("十年了，我能教的都教给你了。山下的青溪镇正缺人手，你去吧。"), "a tap completes the line");
     tour.picture("a line from the right");
     tour.tap("点击继续");
     readLine(tour, "师父，那以后谁给您劈柴烧火？", "a line from the left");
@@ -64,8 +64,8 @@ void opening(Tour& tour)
     for (const uint16_t code : {12, 19, 21}) tour.expectSent(code);
     tour.expectNotSent(62);
 
-    tour.see("青叶镇");
-    tour.seePart("欢迎来到青叶镇");
+    tour.see("青溪镇");
+    tour.seePart("欢迎来到青溪镇");
     tour.tap(kOnTheMap);
     tour.waitFor("点击关闭");
     tour.picture("the guide greets");
@@ -231,7 +231,7 @@ void guidedWindows(Tour& tour)
 
     flyIn(tour, 12);
     tour.tap("new module");
-    tour.tap("青叶老将");
+    tour.tap("青溪老将");
     tour.turn(1);
     tour.picture("the hunt");
     finish(12, 18);
@@ -245,7 +245,7 @@ void worldMap(Tour& tour)
     tour.enterAsVeteran();
     pressButton(tour, MainButton::worldMap);
     tour.picture("two towns");
-    tour.tap("青叶镇");
+    tour.tap("青溪镇");
     tour.expect(!WorldLayer::live(), "his own town closes it");
 
     pressButton(tour, MainButton::tasks);
@@ -258,7 +258,7 @@ void worldMap(Tour& tour)
 
     tour.tap("close");
     pressButton(tour, MainButton::worldMap);
-    tour.tap("青叶镇");
+    tour.tap("青溪镇");
     waitForMap(tour, 1);
     tour.expectSent(request(11).u32(1).u32(0));
 }

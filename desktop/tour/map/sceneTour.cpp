@@ -85,15 +85,15 @@ void changeMaps(Tour& tour)
     tour.see("镇长");
 
     pressButton(tour, MainButton::worldMap);
-    tour.tap("流沙城");
+    tour.tap("驼铃城");
     tour.waitUntil("the map loads", [] { return LoaderManager::getLoader(); });
     tour.snapshot("loading");
-    tour.see("流沙城");
+    tour.see("驼铃城");
     tour.turn(0.9f);
     tour.snapshot("another town");
     tour.turn(0.8f);
-    tour.seeNo("流沙城");
-    tour.see("流沙城主");
+    tour.seeNo("驼铃城");
+    tour.see("驼铃城主");
     tour.seeNo("镇长");
 
     tour.command("setplayerlevel 51");

@@ -67,7 +67,7 @@ void taskWindow(Tour& tour)
     tour.command("crowd 0");
     tapNpc(tour, "榜文先生");
     tour.tap("查看任务");
-    tour.see("找流沙城主交付任务");
+    tour.see("找驼铃城主交付任务");
     tour.seeNo("放弃任务");
     tour.tap("[支] 狼皮手套");
     tour.see("进度：2/5");

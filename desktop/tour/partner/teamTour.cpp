@@ -114,7 +114,7 @@ void formation(Tour& tour)
     tour.tap("partner 12");
     tour.tap("partner 1");
     tour.seeNo("铁山");
-    tour.see("武忍·青叶老将");
+    tour.see("武忍·青溪老将");
     tour.pass(4);
     tour.picture("a name");
 
@@ -140,7 +140,7 @@ void roleWindow(Tour& tour)
     swipe(tour, tour.at("小桃"), -80);
     tour.see("月影");
     swipe(tour, tour.at("月影"), 80);
-    tour.tap("青叶老将");
+    tour.tap("青溪老将");
     tour.see("Lv.50");
     tour.seeNo("离队");
     tour.picture("the role page");

@@ -26,7 +26,7 @@ void training(Tour& tour)
     pressButton(tour, MainButton::bag);
     tour.tap("培养");
     tour.expectSent(74);
-    for (const char* shown : {"培养 青叶老将", "253/420", "3200银币", "45金币", "批量培养"}) tour.see(shown);
+    for (const char* shown : {"培养 青溪老将", "253/420", "3200银币", "45金币", "批量培养"}) tour.see(shown);
     tour.picture("idle");
 
     const uint32_t silver = hero().silver;
@@ -56,7 +56,7 @@ void training(Tour& tour)
 
     tour.tap("中忍");
     tour.tap("批量培养");
-    tour.see("为青叶老将培养十次，花费20金币");
+    tour.see("为青溪老将培养十次，花费20金币");
     tour.seeNo("保存");
     tour.picture("before a batch");
     tour.tap("train");

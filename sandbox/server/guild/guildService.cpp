@@ -440,10 +440,10 @@ void enter(Visit& visit)
 void equipVeteran(Role& role, Realm& realm)
 {
     constexpr uint32_t kContribution = 2600;
-    Guild& guild = foundGuild(realm, role, "青叶会", "1_3112262_2_16769658");
+    Guild& guild = foundGuild(realm, role, "青溪会", "1_3112262_2_16769658");
     guild.level = 2;
     guild.funds = 460'000;
-    guild.declaration = "青叶镇的老朋友都在这里，一起守住我们的据点。";
+    guild.declaration = "青溪镇的老朋友都在这里，一起守住我们的据点。";
     guild.leader().given = 3 * kContribution;
     contributionOf(role) = kContribution;
 }

@@ -28,7 +28,7 @@ TEST(SampleTables, EachIsReadAndSurvivesAMissingOrDamagedFile)
         }
         files.remove(table.file);
     }
-    EXPECT_EQ(MapModelLocator::getMapInfoByMapId(1)->name, "青叶镇") << "a damaged file leaves the old rows";
+    EXPECT_EQ(MapModelLocator::getMapInfoByMapId(1)->name, "青溪镇") << "a damaged file leaves the old rows";
 }
 
 // All values that an attribute has anywhere in a table.
