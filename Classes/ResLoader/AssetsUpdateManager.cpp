@@ -134,10 +134,9 @@ void AssetsUpdateManager::reloadChanged(const Run& run)
 
     g_DynResource.isMerging = true;
     g_DynResource.merge();  // a table that was read again has lost the activity's rows
-    if (run.loadTablesAsync)
-        g_DynResource.loadResource();
-    else
-        g_DynResource.syncLoadResource();
+    // The worker reads only once. Without the second way, a later activity would sell the wares of the first.
+    const bool isReadBeside = run.loadTablesAsync && g_DynResource.loadResource();
+    if (!isReadBeside) g_DynResource.syncLoadResource();
 }
 
 // 5010: there are new resources, those of an activity among them. 5012: the activity is over.

@@ -1,4 +1,4 @@
-// From the launch to the choice of a role, and what is downloaded later.
+// From the launch to the choice of a role, what is downloaded, and what leads back to the start page.
 #include "desktop/tour/Tour.h"
 
 namespace desktop {
@@ -6,7 +6,14 @@ namespace desktop {
 void startTour(Tour& tour);
 void rolesTour(Tour& tour);
 void preloadTour(Tour& tour);
+void updateTour(Tour& tour);
+void absenceTour(Tour& tour);
+void channelTour(Tour& tour);
 
-TourParts loginParts() { return {{"login-start", startTour}, {"login-roles", rolesTour}, {"login-later-levels", preloadTour}}; }
+TourParts loginParts()
+{
+    return {{"login-start", startTour},   {"login-roles", rolesTour},     {"login-later-levels", preloadTour},
+            {"login-update", updateTour}, {"login-absence", absenceTour}, {"login-channel", channelTour}};
+}
 
 }  // namespace desktop

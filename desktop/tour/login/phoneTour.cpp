@@ -1,0 +1,96 @@
+// What a phone does to a game: it is put away, it loses its network, it belongs to a channel with a kit of its own.
+#include "core/text/Language.h"
+#include "desktop/DesktopShell.h"
+#include "desktop/tour/Tour.h"
+#include "engine/base/Scheduler.h"
+#include "login/startpage/KWIndexPage.h"
+#include "map/scene/MapScene.h"
+#include "sandbox/server/Visit.h"
+#include "shell/Callbacks.h"
+
+namespace desktop {
+
+using namespace zav;
+
+namespace {
+
+constexpr int kConnectionLost = 2196;
+constexpr const char* kNickName = "渠道来客";
+
+// Takes the place of the tour's shell.
+struct Phone : DesktopShell {
+    bool isWifiEnabled() override { return isOnline; }
+    int platformId() override { return channel; }
+    void doLogin() override
+    {
+        engine::onMainThread([] { callbacks::loggedIn("40404", "session of the kit", kNickName, 2); });
+    }
+    void showFloatButton() override { showsFloatButton = true; }
+    void hideFloatButton() override { showsFloatButton = false; }
+
+    bool isOnline = true, showsFloatButton = false;
+    int channel = 100;
+};
+
+void expectStartPage(Tour& tour)
+{
+    tour.settle();
+    tour.see<KWIndexPage>();
+    tour.expect(!g_MapScene, "the world is gone");
+}
+
+void expectLostConnection(Tour& tour)
+{
+    tour.see(text(kConnectionLost));
+    tour.tap("OK");
+    expectStartPage(tour);
+}
+
+}  // namespace
+
+void absenceTour(Tour& tour)
+{
+    constexpr int kLongestAbsence = 480;
+    constexpr uint16_t kLoggedInElsewhere = 6;
+    Phone phone;
+    tour.enterAsVeteran();
+    tour.goToBackground(0);  // as shells report it right after the launch
+    tour.goToBackground(kLongestAbsence);
+    tour.settle();
+    tour.expect(g_MapScene, "eight minutes away change nothing");
+    tour.goToBackground(kLongestAbsence + 1);
+    expectStartPage(tour);
+
+    tour.enterAgain();
+    phone.isOnline = false;
+    tour.goToBackground(5);
+    tour.picture("back without a network");
+    expectLostConnection(tour);
+
+    phone.isOnline = true;
+    tour.enterAgain();
+    tour.onServer([](sandbox::Visit& visit) { visit.send(kLoggedInElsewhere); });
+    expectLostConnection(tour);
+}
+
+void channelTour(Tour& tour)
+{
+    constexpr int kWithFloatButton = 104;
+    Phone phone;
+    phone.channel = kWithFloatButton;
+    tour.restart();
+    tour.turn(1);
+    tour.picture("the channel's sign");
+    tour.reachStartPage();
+    tour.waitFor(kNickName);
+    tour.turn(1);
+    tour.picture("logged in by its kit");
+
+    tour.enterAsVeteran();
+    tour.expect(phone.showsFloatButton, "the kit's button floats over the world");
+    callbacks::loggedOut();
+    expectStartPage(tour);
+    tour.expect(!phone.showsFloatButton, "it goes with the world");
+}
+
+}  // namespace desktop
