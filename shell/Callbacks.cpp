@@ -3,10 +3,9 @@
 #include "Net/Socket.h"
 #include "ResLoader/DynResource.h"
 #include "core/app/AccountCalls.h"
+#include "core/text/showHint.h"
 #include "core/data/TimerManager.h"
-#include "core/text/Language.h"
 #include "core/ui/UiHelpers.h"
-#include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
 #include "login/account/AccountInfoProxy.h"
@@ -44,7 +43,7 @@ void userInfoChanged(const std::string& nickName)
 
 void loggedOut() { accountCalls.loggedOut(); }
 void paid(bool ok) { AlipayManager::payResultHandler(ok); }
-void showMessage(const std::string& message) { engine::showMessage(message, text(12361)); }
+void showMessage(const std::string& message) { showHint(message); }
 int serviceId() { return toInterger(AccountInfoProxy::getAreaId()); }
 
 // --- as if the account centre had answered

@@ -5,6 +5,7 @@
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
+#include "core/text/showHint.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "engine/Host.h"
@@ -45,7 +46,7 @@ void takeGoldPill(const AlertParameters& p)
 
 void onLoggedInElsewhere(NetPacket&)
 {
-    engine::showMessage(text(2196), text(12361));
+    showHint(text(2196));
     if (g_Socket.logOut) g_Socket.logOut();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Net/Socket.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/showHint.h"
 #include "core/text/Language.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
@@ -20,7 +21,6 @@ namespace {
 constexpr const char* kConnecting = "connecting";
 constexpr uint32_t kConnectMilliseconds = 3000;
 constexpr float kAnswerSeconds = 15;
-constexpr int kHint = 12361;  // title of message boxes
 constexpr int kLost = 2196, kNotConnected = 2197, kNoServer = 2204, kRefused = 2454;
 }  // namespace
 
@@ -94,7 +94,7 @@ void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& ac
 void KWAccountServerManager::giveUp(const std::string& why)
 {
     endWaiting();
-    showMessage(why, text(kHint));
+    showHint(why);
 }
 
 // What the player chose, else where the account played last, else what the operator recommends.
@@ -155,7 +155,7 @@ void KWAccountServerManager::onConnectFailed()
 
 void KWAccountServerManager::onServerClosed()
 {
-    showMessage(text(kLost), text(kHint));
+    showHint(text(kLost));
     PlatformManager::gameServerClose();
 }
 

@@ -3,6 +3,7 @@
 #include "Components/buttons/UIButton3.h"
 #include "Components/texts/ShaderLabelFX.h"
 #include "core/ui/UiHelpers.h"
+#include "core/text/showHint.h"
 #include "engine/Host.h"
 #include "engine/ui/Menu.h"
 #include "login/account/AccountInfoProxy.h"
@@ -23,7 +24,7 @@ constexpr const char* kExampleAddress = "ninja@example.com";
 
 // Texts
 constexpr int kLogIn = 11048, kLogOut = 2226, kChangePassword = 11037, kCurrentAccount = 2224, kCurrentServer = 2225;
-constexpr int kHint = 12361, kNoAccount = 2238, kNoPassword = 2240, kNotRepeated = 2241, kRepeatedWrongly = 2242,
+constexpr int kNoAccount = 2238, kNoPassword = 2240, kNotRepeated = 2241, kRepeatedWrongly = 2242,
               kTooShort = 2243, kNoOldPassword = 2244, kWrongOldPassword = 2245;
 
 // What the login form offers to those who have no account yet.
@@ -189,7 +190,7 @@ int KWLoginView::fault() const
 
 void KWLoginView::submit()
 {
-    if (const int wrong = fault()) return showMessage(text(kHint), text(wrong));
+    if (const int wrong = fault()) return showMessage(text(kHintTitle), text(wrong));
     auto& manager = *TarnwickUserMannager::getInstance();
     const std::string email = typed(Field::account), password = typed(Field::password);
     const std::string& account = AccountInfoProxy::getAccountOrUIN();

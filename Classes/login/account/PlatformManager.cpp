@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/Socket.h"
 #include "core/app/DeviceInfo.h"
+#include "core/text/showHint.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/text/Language.h"
 #include "core/ui/UiHelpers.h"
@@ -21,7 +22,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kHint = 12361;  // title of message boxes
 constexpr int kNoBill = 2455;
 
 // Channels with a meaning of their own
@@ -166,7 +166,7 @@ void PlatformManager::bindAccountCallback()
 
 void PlatformManager::bindAccountHTTPCallback(int result)
 {
-    if (result == 0) showMessage(text(2334), text(kHint));
+    if (result == 0) showHint(text(2334));
     post("NOTE_BIND_ACCOUNT_SUCCESSED");
 }
 
@@ -177,13 +177,13 @@ void PlatformManager::buy(int payId, const std::string& billNo)
     const std::optional<PayItem> item = findPayItem ? findPayItem(payId) : std::nullopt;
     if (!item) {
         log("no pay item %d for bill %s", payId, billNo.c_str());
-        return showMessage(text(kNoBill), text(kHint));
+        return showHint(text(kNoBill));
     }
     log("订单号 %s", billNo.c_str());
     const std::string& area = AccountInfoProxy::getAreaId();
     if (isVarek() && AccountInfoProxy::isGuest()) {
         if (gamePlatform == kVarek)
-            showMessage(text(2336), text(kHint));
+            showHint(text(2336));
         else
             showMessage("为了更好的保护您的角色信息，请绑定帐号！", "提示");
         return TarnwickUserMannager::getInstance()->doBindAccount();

@@ -1,6 +1,7 @@
 #include "login/account/TarnwickUserMannager.h"
 
 #include "core/text/Language.h"
+#include "core/text/showHint.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -12,7 +13,6 @@ using Type = zav::TarnwickServiceType;
 
 namespace zav {
 
-static constexpr int kHint = 12361;  // title of message boxes
 static constexpr int kNoAnswer = 2213;
 
 TarnwickUserMannager* TarnwickUserMannager::getInstance()
@@ -113,13 +113,13 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
     if (answers(Type::login)) {
         onLoggedIn(response, {.email = request.email, .pwd = request.pwd, .user_type = response.user_type});
     } else if (answers(Type::reg)) {
-        showMessage(text(2216), text(kHint));
+        showHint(text(2216));
         onLoggedIn(response, {.email = request.email, .pwd = request.pwd, .user_type = "0"});
     } else if (answers(Type::guestLogin)) {
         onLoggedIn(response, {.user_type = "1"});
         if (!request.secondGuest) PlatformManager::loginGameAccount();
     } else if (answers(Type::forgot)) {
-        showMessage(text(2217), text(kHint));
+        showHint(text(2217));
     } else if (answers(Type::bind)) {
         onBound(request);
     } else if (answers(Type::modifyPwd)) {

@@ -1,6 +1,7 @@
 #include "login/servers/ServerInfoMgr.h"
 
 #include "core/app/DeviceInfo.h"
+#include "core/text/showHint.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Language.h"
 #include "core/text/WebQuery.h"
@@ -21,7 +22,7 @@ ServerInfoMgr g_serverMgr;
 
 namespace {
 
-constexpr int kHint = 12361, kFailed = 12191;  // titles of message boxes
+constexpr int kFailed = 12191;  // title of a message box
 constexpr int kNoBill = 2455;
 constexpr const char* kForm = "Content-Type:application/x-www-form-urlencoded";
 
@@ -121,7 +122,7 @@ void ServerInfoMgr::RequestLoginAcc(std::function<void(bool accepted)> answered,
         tries.push_back({"inner2_req", accountLogin(deploymentSetting("login_inner_address_2"), false)});
     }
     const auto fail = [failed = std::move(failed)] {
-        engine::showMessage(text(2454, PlatformManager::gamePlatform), text(kHint));
+        showHint(text(2454, PlatformManager::gamePlatform));
         failed();
     };
     login_.emplace();
@@ -142,7 +143,7 @@ void ServerInfoMgr::HttpBindAccount(uint64_t userId, const std::string& account,
     askAddress(
         "BindAccount", post(query),
         [](const std::string& body) { PlatformManager::bindAccountHTTPCallback(int(parse(body)["ret"].integer(-1))); },
-        [] { engine::showMessage(text(2456), text(kHint)); });
+        [] { showHint(text(2456)); });
 }
 
 void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, const std::string& characterId,

@@ -2,6 +2,7 @@
 
 #include "ResLoader/AssetsUpdateManager.h"
 #include "core/config/DebugMode.h"
+#include "core/text/showHint.h"
 #include "core/data/NativeUserData.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/SoundController.h"
@@ -33,7 +34,7 @@ namespace {
 
 constexpr const char* kEntering = "entering";
 constexpr const char* kLoggedIn = "NOTE_LOGIN_PLATFORM_SUCCESSED";
-constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205, kHint = 12361;
+constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205;
 constexpr int kLongestName = 10;
 constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
 
@@ -204,11 +205,11 @@ void KWIndexPage::enter()
     after(this, 1.5f, kEntering, [] {});
     if (servers().getServerList().empty()) {
         road().getServiceList();  // for the next try
-        return showMessage(text(kNoServers), text(kHint));
+        return showHint(text(kNoServers));
     }
     const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
     if (account && !PlatformManager::isLogined) {
-        if (account->user_type != "1") return showMessage(text(kLogInFirst), text(kHint));
+        if (account->user_type != "1") return showHint(text(kLogInFirst));
         observe(this, kLoggedIn, [this] {  // a guest has no password to type: he gets a new session and goes on
             stopObserving(this, kLoggedIn);
             if (AccountInfoProxy::isGuest()) after(this, 0, "enter again", [this] { enter(); });

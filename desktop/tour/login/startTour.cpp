@@ -1,4 +1,5 @@
 // From the launch to the start page, to the server list and back.
+#include "core/config/MapModelLocator.h"
 #include "core/ui/LoaderManager.h"
 #include "desktop/tour/Tour.h"
 
@@ -12,8 +13,8 @@ void startTour(Tour& tour)
     tour.picture("the maker's sign");
     tour.waitUntil("the game unpacks", [] { return LoaderManager::getLoader(); });
     tour.picture("the first launch unpacks");
-    tour.turn(0.2f);
-    tour.picture("loading");
+    tour.waitFor(MapModelLocator::getLoadingTipsByIndex(1));
+    tour.snapshot("loading");
 
     tour.waitFor("enterBtn", 60);
     tour.turn(0.4f);
