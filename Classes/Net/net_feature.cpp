@@ -5,9 +5,9 @@
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
-#include "core/text/showHint.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/showHint.h"
 #include "engine/Host.h"
 #include "engine/base/Notifications.h"
 

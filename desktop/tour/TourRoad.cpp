@@ -1,5 +1,6 @@
 // How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
 #include "Net/Socket.h"
+#include "ResLoader/DynResource.h"
 #include "activity/events/Activity.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
@@ -57,6 +58,7 @@ void forgetLastRun()
     AccountInfoProxy::clearRolesInfo();
     PlatformManager::isLogined = false;
     gbFrameInited = false;
+    g_DynResource.Clear();
 }
 
 std::unique_ptr<sandbox::World> launch(Game& game, const std::string& home)

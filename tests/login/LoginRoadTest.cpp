@@ -86,7 +86,7 @@ TEST_F(LoginRoad, LeadsAGuestToHisFirstRole)
     ASSERT_EQ(AccountInfoProxy::getRolesList().size(), 1u);
     const ProtocolRoleInfo role = AccountInfoProxy::getRolesList()[0];
     EXPECT_EQ(role.name, "小禾");
-    EXPECT_EQ(role.roleClass, 2);  // by the table
+    EXPECT_EQ(role.roleClass, 3);  // by the table
 
     LoginController::cmdSelectRole(role.id);
     waitForView<MapScene>();

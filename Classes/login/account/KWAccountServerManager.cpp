@@ -2,8 +2,8 @@
 
 #include "Net/Socket.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/text/showHint.h"
 #include "core/text/Language.h"
+#include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
 #include "engine/base/Notifications.h"

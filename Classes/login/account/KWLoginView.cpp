@@ -2,8 +2,8 @@
 
 #include "Components/buttons/UIButton3.h"
 #include "Components/texts/ShaderLabelFX.h"
-#include "core/ui/UiHelpers.h"
 #include "core/text/showHint.h"
+#include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
 #include "engine/ui/Menu.h"
 #include "login/account/AccountInfoProxy.h"
@@ -24,8 +24,8 @@ constexpr const char* kExampleAddress = "ninja@example.com";
 
 // Texts
 constexpr int kLogIn = 11048, kLogOut = 2226, kChangePassword = 11037, kCurrentAccount = 2224, kCurrentServer = 2225;
-constexpr int kNoAccount = 2238, kNoPassword = 2240, kNotRepeated = 2241, kRepeatedWrongly = 2242,
-              kTooShort = 2243, kNoOldPassword = 2244, kWrongOldPassword = 2245;
+constexpr int kNoAccount = 2238, kNoPassword = 2240, kNotRepeated = 2241, kRepeatedWrongly = 2242, kTooShort = 2243,
+              kNoOldPassword = 2244, kWrongOldPassword = 2245;
 
 // What the login form offers to those who have no account yet.
 struct Offer {

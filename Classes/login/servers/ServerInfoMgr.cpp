@@ -1,10 +1,10 @@
 #include "login/servers/ServerInfoMgr.h"
 
 #include "core/app/DeviceInfo.h"
-#include "core/text/showHint.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Language.h"
 #include "core/text/WebQuery.h"
+#include "core/text/showHint.h"
 #include "core/ui/LoaderManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"

@@ -2,12 +2,12 @@
 
 #include "ResLoader/AssetsUpdateManager.h"
 #include "core/config/DebugMode.h"
-#include "core/text/showHint.h"
 #include "core/data/NativeUserData.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/SoundController.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Util.h"
+#include "core/text/showHint.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"

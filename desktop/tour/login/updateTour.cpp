@@ -87,9 +87,8 @@ void lanternFair(Tour& tour)
                        {"Config/activity_item.dat", table(kItems)},
                        {"Config/activity_shop.dat", table(formatText(kShopWith, kNewFireworks))},
                        {"Icon/item1990.png", packaged("Icon/item1901.png")}});
-    tour.onServer([](sandbox::Visit& visit) {
-        visit.send(PSVRMonsterAppear::code).u16(1).u64(kPeddler).u32(kPeddler).u16(3).u16(4);
-    });
+    tour.onServer(
+        [](sandbox::Visit& visit) { visit.send(PSVRMonsterAppear::code).u16(1).u64(kPeddler).u32(kPeddler).u16(3).u16(4); });
     talkTo(tour, kPeddler);
     tour.picture("the activity's NPC");
     tour.tap("逛逛灯市");
