@@ -27,7 +27,6 @@ struct GoldConfirmation : testing::Test {
         for (int type = 0; type < int(AlertGoldType::count); ++type)
             feature.confirmed.push_back({AlertGoldType(type), [this, type](const AlertParameters&) { done.push_back(type); }});
         useFeatures({&feature});
-        observe(&listener, kNothingSpent, [this] { ++nothingSpent; });
     }
     ~GoldConfirmation() override
     {
@@ -53,7 +52,6 @@ struct GoldConfirmation : testing::Test {
     Feature feature{.name = "shop"};
     Owner listener;
     std::vector<int> done;
-    int nothingSpent = 0;
 };
 
 }  // namespace
@@ -101,11 +99,9 @@ TEST_F(GoldConfirmation, AYesIsCarriedOutWhenTheHeroCanPay)
     for (int row = 0; const auto& c : cases) {
         SCOPED_TRACE(row++);
         done.clear();
-        nothingSpent = 0;
         ask(c.type, c.parameters);
         answer(1020);
         EXPECT_EQ(done, c.refusal.empty() ? std::vector{int(c.type)} : std::vector<int>{});
-        EXPECT_EQ(nothingSpent, c.refusal.empty() ? 0 : 1);
         EXPECT_EQ(PopUpManager::popsCount(), c.refusal.size() > 1 ? 1 : 0);
         EXPECT_TRUE(c.refusal.size() <= 1 || client.sees(c.refusal));
     }
@@ -155,7 +151,6 @@ TEST_F(GoldConfirmation, WhoTicksDontAskAgainIsNotAskedAgain)
     post(" NOTE_CHECKBOX_CHANGED", *client.find<CheckBox>());  // of some other window
     answer(1021);
     EXPECT_FALSE(StartLogin::getPayWinInfo(5));
-    EXPECT_EQ(nothingSpent, 1);
 
     buy(20);
     tick();
@@ -172,7 +167,6 @@ TEST_F(GoldConfirmation, WhoTicksDontAskAgainIsNotAskedAgain)
     EXPECT_TRUE(PopUpManager::isPopUpClear());
     buy(21);
     EXPECT_TRUE(client.sees(text(20010)));
-    EXPECT_EQ(nothingSpent, 3);
     EXPECT_EQ(done.size(), 1u);
 
     userDefaults().set("buyTiliclosed", "yes");  // anything but 1 asks
@@ -199,7 +193,6 @@ TEST_F(GoldConfirmation, ItAnswersOnceAndACallIsNoAnswer)
     client.turn(0.4f);
     EXPECT_TRUE(PopUpManager::isPopUpClear());
     EXPECT_EQ(done.size(), 1u);
-    EXPECT_EQ(nothingSpent, 0);
 }
 
 TEST_F(GoldConfirmation, OkInAPlainBoxTellsWhoeverListens)

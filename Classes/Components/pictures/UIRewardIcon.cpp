@@ -9,11 +9,11 @@ namespace zav {
 using namespace engine;
 using enum RewardType;
 
-// Of points the plate is plain, whatever their quality.
+// Of points and gems the plate is plain, whatever their quality.
 static int qualityOfPlate(RewardType type, const RewardLook& look)
 {
     if (type == gold || type == secondGold) return 5;
-    const bool isGoods = type == item || type == mark || type == holyWeapon || type == gem;
+    const bool isGoods = type == item || type == mark || type == holyWeapon;
     return isGoods ? look.quality : 1;
 }
 

@@ -2,7 +2,6 @@
 
 #include "Components/questions/spendGold.h"
 #include "core/ui/UiHelpers.h"
-#include "engine/base/Notifications.h"
 
 #include <algorithm>
 
@@ -24,10 +23,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
         carryOut(type, parameters, true);
         close();
     });
-    auto* cancel = addButton(1021, warns ? ButtonStyle::strong : ButtonStyle::quit, {-x, y}, [this] {
-        close();
-        post(kNothingSpent);
-    });
+    auto* cancel = addButton(1021, warns ? ButtonStyle::strong : ButtonStyle::quit, {-x, y}, [this] { close(); });
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);
     if (const PayType payType = payTypeOf(type, parameters)) addCheckBox(payType, cancel);

@@ -109,7 +109,7 @@ const Confirmation kConfirmations[] = {
     {"VIP特权", 34, {pay(1111, 1), line(1081, green(with(1112, 0)))}, gold, 1},
     {"洗炼消耗", 35, {line(Piece(1037).when(0, 0), with(1103, 0).unless(0, 0), cost(1).unless(1, 0), with(1104, 3))},
      goldOrFree, 1},
-    {"购买物品", 36, {line(1037, yellow(param(1)), yellow(param(2)), 1113), line(1081, green(param(0)))}, goods, 1},
+    {"购买物品", 36, {line(1037, plain(" "), yellow(param(1)), yellow(param(2)), 1113), line(1081, green(param(0)))}, goods, 1},
     {"金币挑战", 0, {line("你是否花费", cost(0), " 继续发起攻击?")}, unchecked, 0, low},
     {52001, 0, {large(1081, yellow(param(0)), green(plain(" x ")), green(param(1))), line(with(52002, 2).unless(2, 0))}, nothing},
     {52001, 0, {large(1081, yellow(param(0)), green(plain(" x ")), green(param(1))),  // 50

@@ -6,7 +6,6 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "engine/base/Notifications.h"
 
 namespace zav {
 
@@ -95,21 +94,12 @@ bool isPossible(AlertGoldType type, const AlertParameters& parameters)
     return true;
 }
 
-bool tryToCarryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsked)
-{
-    const Confirmation& question = confirmationOf(type);
-    if (question.payment == Payment::nothing || !isPossible(type, parameters)) return false;
-    const Confirmed* confirmed = confirmedAction(type);
-    if (!confirmed || !canPay(question, parameters, wasAsked)) return false;
-    confirmed->act(parameters);
-    return true;
-}
-
 }  // namespace
 
 void carryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsked)
 {
-    if (!tryToCarryOut(type, parameters, wasAsked)) engine::post(kNothingSpent);
+    const Confirmed* confirmed = confirmedAction(type);
+    if (confirmed && isPossible(type, parameters) && canPay(confirmationOf(type), parameters, wasAsked)) confirmed->act(parameters);
 }
 
 void spendGold(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent, engine::Color itemColor)

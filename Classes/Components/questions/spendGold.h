@@ -6,22 +6,17 @@
 #include "core/AlertGoldType.h"
 #include "engine/base/Geometry.h"
 
-#include <string_view>
-
 namespace engine {
 class Node;
 }
 
 namespace zav {
 
-// A question was answered with no, or nothing could be done: whoever waits for the reply frees its buttons again.
-inline constexpr std::string_view kNothingSpent = "nothing was spent";
-
 // The colour is that of an item's name in the question.
 void spendGold(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent = nullptr,
                engine::Color itemColor = engine::kWhite);
 
-// What OK does, or the player who is not asked. Posts kNothingSpent, mostly after a toast, when it does nothing.
+// What OK does, or the player who is not asked. What he cannot pay ends in a toast.
 void carryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsked);
 
 }  // namespace zav
