@@ -14,9 +14,9 @@ constexpr FrameLook kLook{.panel = "fightPanelBg", .priority = -128, .sheet = "E
 NewsCard::NewsCard(const std::string& headline) : WindowFrame(kSize, "", kLook)
 {
     useSheet("girl02");
-    put({50, 80}, blinkingFigure("girl02"));
+    put({66, 102}, blinkingFigure("girl02"));
     put({kMiddle, kSize.height - 32}, createBMFontWith(headline, "Fonts/contentFnt_1.fnt"));
-    button({kSize.width / 2, -20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kSize.width - 46, 24}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
 }
 
 }  // namespace zav

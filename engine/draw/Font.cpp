@@ -1,6 +1,7 @@
 #include "engine/draw/Font.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "engine/base/Log.h"
@@ -105,6 +106,10 @@ Font::Glyph Font::glyph(char32_t character)
     return known->second;
 }
 
+// Screens are not linear: a stroke that covers half a pixel would give a quarter of the light, and small red or purple letters
+// would fade on a dark ground.
+static char brightened(uint8_t coverage) { return char(std::lround(255 * std::pow(coverage / 255.f, 0.65f))); }
+
 Font::Glyph Font::draw(char32_t character) const
 {
     const std::vector<FT_Face>& all = faces().all;
@@ -127,7 +132,7 @@ Font::Glyph Font::draw(char32_t character) const
         const FT_Bitmap& bitmap = drawn->bitmap;
         Image image{int(bitmap.width), int(bitmap.rows), PixelFormat::grayAlpha88, {}};
         for (int y = 0; y < image.height; ++y)
-            for (int x = 0; x < image.width; ++x) image.pixels.append(2, char(bitmap.buffer[y * bitmap.pitch + x]));
+            for (int x = 0; x < image.width; ++x) image.pixels.append(2, brightened(bitmap.buffer[y * bitmap.pitch + x]));
         if (!image.pixels.empty() && atlas().holds(image.width, image.height)) glyph = atlas().add(image);
         glyph.offset = {float(drawn->left), float(drawn->top)};
     }

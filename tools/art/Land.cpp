@@ -12,6 +12,7 @@ struct Theme {
     const char *skyTop, *skyLow, *far, *near, *ground, *path, *leaves;
     Plant plant;
     bool hasHouses, isInside, isDark;
+    double sun = 0.16;  // how far down it stands, or the moon
 };
 const std::map<std::string, Theme> kThemes = {
     {"village", {"#6fb3d9", "#fbe7c0", "#8fb2b8", "#7ba06a", "#8fae5a", "#dcc391", "#5f9a4a", broadleaf, true, false, false}},
@@ -64,7 +65,7 @@ private:
         brush_.box({box_.x, box_.y, box_.w, ground_ - box_.y + 10});
         brush_.fillDown(paint(theme_.skyTop), paint(theme_.skyLow));
         if (theme_.isInside) return;
-        const double sunX = box_.x + box_.w * any(0.3, 0.7), sunY = box_.y + box_.h * 0.16;
+        const double sunX = box_.x + box_.w * any(0.3, 0.7), sunY = box_.y + box_.h * theme_.sun;
         brush_.glow(sunX, sunY, 110, 110, Paint{1, 0.95, 0.75, theme_.isDark ? 0.25 : 0.55});
         brush_.circle(sunX, sunY, 19);
         brush_.fill(Paint{1, 0.97, 0.86, 0.95});
@@ -79,12 +80,14 @@ private:
 
     void cloud(double x, double y, double size)
     {
-        const double alpha = theme_.isDark ? 0.16 : 0.75;
+        cairo_push_group(*brush_);  // its puffs do not show through each other
         for (int i = 0; i < 5; ++i) {
             const double part = i / 4. - 0.5, height = 11 * (1 - part * part * 2.4) * size;
             brush_.oval(x + part * 62 * size, y - height * 0.4, 15 * size, height);
-            brush_.fillDown(Paint{1, 1, 1, alpha}, Paint{1, 0.97, 0.9, alpha * 0.25});
+            brush_.fill(Paint{1, 0.99, 0.96});
         }
+        cairo_pop_group_to_source(*brush_);
+        cairo_paint_with_alpha(*brush_, theme_.isDark ? 0.12 : 0.7);
     }
 
     void ridge(double y, double height, double width, const Paint& color)
@@ -305,6 +308,7 @@ void paintLand(const Brush& brush, const Box& box, const Layer& layer, double)
     for (auto [name, theme] : kThemes) {
         if (!layer.has(name)) continue;
         theme.hasHouses = layer.number("houses", theme.hasHouses) != 0;
+        theme.sun = layer.number("sun", theme.sun);
         return Land(brush, box, theme, unsigned(layer.number("seed", 1)), layer.number("ground", 0.56)).draw();
     }
     throw Mistake(layer.place, "no landscape has this name");

@@ -9,7 +9,7 @@ using namespace engine;
 namespace zav {
 
 namespace {
-constexpr float kTextWidth = 200, kGap = 5;
+constexpr float kTextWidth = 200, kGap = 5, kMargin = 10;
 }
 
 UIHelpMark::UIHelpMark(const std::vector<std::string>& titles, const std::vector<std::string>& texts)
@@ -30,8 +30,8 @@ UIHelpMark::UIHelpMark(const std::vector<std::string>& titles, const std::vector
         text->setShadow(false);  // ink on paper
         height += text->size().height + kGap;
     }
-    paper->setSize({titleWidth + kTextWidth + 2 * kGap, height + kGap});
-    rows->setPosition(kGap, paper->size().height - kGap);
+    paper->setSize({titleWidth + kTextWidth + 2 * kMargin, height - kGap + 2 * kMargin});
+    rows->setPosition(kMargin, paper->size().height - kMargin);
 }
 
 bool UIHelpMark::touchBegan(const Touch&)

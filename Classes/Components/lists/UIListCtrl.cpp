@@ -41,7 +41,7 @@ void UIListCtrl::AddItem(const std::string& text, int first, int second, int thi
     const Rect box(placeOf(rows_.size()) - Point{0, 3}, kRow);
     auto* focus = add(make<NineSlice>(getUISpriteFrame("Focus"), kRow), box.center());
     focus->setVisible(false);
-    add(make<Line>(1.f, kRow.width, kLine), box.origin);
+    if (rows_.size() + 1 < kMostRows) add(make<Line>(1.f, kRow.width, kLine), box.origin);
 
     float x = box.left() + 10;
     for (const auto& label : {make<ShaderLabelFX>(text), change(first), change(second), change(third)}) {

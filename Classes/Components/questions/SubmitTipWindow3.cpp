@@ -18,7 +18,8 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
 {
     const Confirmation& question = confirmationOf(type);
     const bool warns = question.look == Confirmation::Look::warning;
-    const float x = warns ? -57 : 57, y = question.look == Confirmation::Look::usual ? -20 : -35;
+    const PayType payType = payTypeOf(type, parameters);
+    const float x = warns ? -57 : 57, y = payType ? -20 : -35;  // the check box needs room below
     addButton(1020, warns ? ButtonStyle::quit : ButtonStyle::strong, {x, y}, [this, type, parameters] {
         carryOut(type, parameters, true);
         close();
@@ -26,7 +27,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     auto* cancel = addButton(1021, warns ? ButtonStyle::strong : ButtonStyle::quit, {-x, y}, [this] { close(); });
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);
-    if (const PayType payType = payTypeOf(type, parameters)) addCheckBox(payType, cancel);
+    if (payType) addCheckBox(payType, cancel);
 }
 
 void SubmitTipWindow3::addTitle(const Confirmation& question, const AlertParameters& parameters)

@@ -78,8 +78,8 @@ const Confirmation kConfirmations[] = {
     {"召唤帮手", 18, {pay(1055), line(green(1056))}},
     {"增补签到", 0, {pay(1059)}, nothing},
     {"兑换印记", 0, {line(1060, red(with(1061, 2)).when(0, 1), red(with(1062, 2)).shortened().when(0, 2), 1063, yellow(param(3)))},
-     marks, 2, low},
-    {"退出副本", 0, {line(1064, red(with(1065, 0)), 1066)}, unchecked, 0, low},  // 20
+     marks, 2},
+    {"退出副本", 0, {line(1064, red(with(1065, 0)), 1066)}, unchecked},  // 20
     {"秘药增强", 19, {pay(1068), line(green(param(5)), green(plain(" +")), green(param(6)), green(param(7)))}},
     {"轮回重生", 20, {pay(1073), line(green(1074))}},
     {"立即复活", 21, {pay(1075), line(green(1076))}},
@@ -90,8 +90,7 @@ const Confirmation kConfirmations[] = {
     {"刷新进度", 23, {pay(1082)}},
     {"销毁物品", 0, {line(1117, param(1).inItsColor(), plain("?")), small(1118)}, unchecked, 0, warning},
     {"伙伴离队", 0, {line(1119, param(1), 1120), small(1121)}, unchecked, 0, warning},
-    {"聚魂增强", 0, {line(1083, red(with(1084, 0)), with(1085, 1)), line(param(2), green(with(1086, 3)))},  // 30
-     unchecked, 0, low},
+    {"聚魂增强", 0, {line(1083, red(with(1084, 0)), with(1085, 1)), line(param(2), green(with(1086, 3)))}, unchecked},  // 30
     {"加速完成", 24, {line(1088), line(cost(0), 1089, green(with(1090, 1)))}},
     {"任务完成", 25, {pay(1092, 1)}, vipAndGold, 1},
     {"刷新任务", 26, {pay(1093)}},
@@ -110,7 +109,7 @@ const Confirmation kConfirmations[] = {
     {"洗炼消耗", 35, {line(Piece(1037).when(0, 0), with(1103, 0).unless(0, 0), cost(1).unless(1, 0), with(1104, 3))},
      goldOrFree, 1},
     {"购买物品", 36, {line(1037, plain(" "), yellow(param(1)), yellow(param(2)), 1113), line(1081, green(param(0)))}, goods, 1},
-    {"金币挑战", 0, {line("你是否花费", cost(0), " 继续发起攻击?")}, unchecked, 0, low},
+    {"金币挑战", 0, {line("你是否花费", cost(0), " 继续发起攻击?")}, unchecked},
     {52001, 0, {large(1081, yellow(param(0)), green(plain(" x ")), green(param(1))), line(with(52002, 2).unless(2, 0))}, nothing},
     {52001, 0, {large(1081, yellow(param(0)), green(plain(" x ")), green(param(1))),  // 50
                 large(52004, yellow(param(0)), green(plain(" x ")), green(param(2)))}, nothing},

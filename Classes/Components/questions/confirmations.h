@@ -64,7 +64,7 @@ enum class Payment : uint8_t {
 };
 
 struct Confirmation {
-    enum class Look : uint8_t { usual, low, warning };
+    enum class Look : uint8_t { usual, warning };
     Piece title = "";
     PayType payType = 0;
     std::vector<TextLine> lines = {};

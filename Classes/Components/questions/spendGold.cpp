@@ -99,7 +99,8 @@ bool isPossible(AlertGoldType type, const AlertParameters& parameters)
 void carryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsked)
 {
     const Confirmed* confirmed = confirmedAction(type);
-    if (confirmed && isPossible(type, parameters) && canPay(confirmationOf(type), parameters, wasAsked)) confirmed->act(parameters);
+    if (confirmed && isPossible(type, parameters) && canPay(confirmationOf(type), parameters, wasAsked))
+        confirmed->act(parameters);
 }
 
 void spendGold(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent, engine::Color itemColor)

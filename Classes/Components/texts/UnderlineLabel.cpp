@@ -7,7 +7,7 @@ namespace zav {
 void UnderlineLabel::draw(Renderer& renderer)
 {
     ShaderLabelFX::draw(renderer);
-    constexpr float kBottom = 1.5f, kTop = 2.5f;
+    constexpr float kBottom = 0, kTop = 1;
     const Shade shade{color(), shownOpacity()};
     const auto corner = [&](float x, float y) { return Vertex{renderer.transform()({x, y}), {}, shade}; };
     const float width = size().width;

@@ -48,15 +48,19 @@ UIPropertyTips::UIPropertyTips(const std::vector<ATTRDES>& rows)
 
 UISkillTips::UISkillTips(uint32_t skillId)
 {
+    constexpr float kGap = 3;
     addPaper({200, 64});
     const ConfigSkillVO* skill = ConfigData::getSkillConfigByID(skillId);
     if (!skill) return;
-    auto* name = add(make<ShaderLabelFX>(skill->name, 12.f, kInk), {100, 59});
-    name->setAnchor({0.5f, 1});
-    auto* does = add(make<ShaderLabelFX>(skill->desc, 10.f, kInk), {100, 42});
-    does->setAnchor({0.5f, 1});
+    auto* name = add(make<ShaderLabelFX>(skill->name, 12.f, kInk));
+    auto* does = add(make<ShaderLabelFX>(skill->desc, 10.f, kInk));
     does->setStringSize({190, 0}, Align::center);
-    for (auto* label : {name, does}) label->setShadow(false);
+    float top = (size().height + name->size().height + kGap + does->size().height) / 2;
+    for (auto* label : {name, does}) {
+        label->setShadow(false);
+        label->setPosition(size().width / 2, top - label->size().height / 2);
+        top -= label->size().height + kGap;
+    }
 }
 
 UIMountainTips* UIMountainTips::show(Node* window, const std::string& title, const std::string& text)

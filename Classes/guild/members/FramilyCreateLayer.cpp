@@ -50,8 +50,8 @@ FramilyCreateLayer::FramilyCreateLayer() : Form(FamilyLayer::kContent)
         badge_->choose(part, 1);
         badge_->tint(part, randomColor());
     }
-    addStrip(BadgePart::background, "选底图:", {50, 182, 372, 60});
-    addStrip(BadgePart::pattern, "选装饰:", {50, 108, 372, 55});
+    addStrip(BadgePart::background, "选底图:", {38, 182, 384, 60});
+    addStrip(BadgePart::pattern, "选装饰:", {38, 108, 384, 55});
     addPayments();
 
     label({117, 30}, text(kName));

@@ -11,6 +11,7 @@ using namespace engine;
 
 namespace {
 
+constexpr uint8_t kDarkness = 127;  // of what lies around the window
 // By the window's state
 constexpr const char* kTitles[] = {"帐号登录", "帐号登录", "切换帐号", "帐号注册", "帐号绑定", "修改密码", "区服列表"};
 
@@ -21,6 +22,7 @@ KWBaselayer::KWBaselayer()
     takeTouches(kPriority);
 
     const Point centre = director().center(), corner = centre - kWindow.center();
+    add(make<ColorLayer>(kBlack, kDarkness));
     add(make<NineSlice>(getUISpriteFrame("KW_window_bg"), kWindow), centre);
     add(make<Sprite>(getUISpriteFrame("KW_title_barbg")), {centre.x, corner.y + 260});
     title_ = add(createBMFontWith("", "Fonts/btnFnt.fnt"), {centre.x, corner.y + 262});

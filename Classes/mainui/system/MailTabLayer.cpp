@@ -40,7 +40,7 @@ public:
         if (!mail.isGet) addMark("Gift", "DTRClassD3")->setScale(0.6f);
         if (!mail.isRead) addMark("New", "newMark")->setScale(0.7f);
         label("Title", Util::splitStringByLength(mail.mailTheme, kListedTheme, true));
-        label("Date", dateOf(mail.time), {.color = 16, .fontSize = 8, .anchor = {0.5f, 0.5f}});
+        label("Date", dateOf(mail.time), {.color = 16, .fontSize = 8});
     }
 
 private:

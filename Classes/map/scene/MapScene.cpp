@@ -167,7 +167,7 @@ MapMode& MapScene::mode()
 
 void MapScene::enterMap(uint32_t mapId) { loader_->enterMap(mapId); }
 void MapScene::sceneMusicHandler() { loader_->playMusic(); }
-void MapScene::showSceneTips(const std::string& text) { tips_->add(make<SceneTips>(text)); }
+void MapScene::showSceneTips(const std::string& text) { add(make<SceneTips>(text), mainUi_->z()); }  // under the windows
 
 void MapScene::exitMapHandler()
 {

@@ -7,6 +7,8 @@
 #include "map/Portrait.h"
 #include "map/story/plotActor.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -52,8 +54,9 @@ void PlotDialogLayer::setDialog(const Chat& line)
     headFrame_->removeAll();
     headFrame_->add(make<Portrait>(speaker.modelId, kHead), kHeadFrame.center())->setFlipX(isRight);
     name_->setString(speaker.name);
-    name_->setPosition(isRight ? width - 160 - name_->size().width : kBesideHead, kWordsTop + 5);
-    words_->setPosition(isRight ? width - kBesideHead - kWordsWidth : kBesideHead, kWordsTop);
+    name_->setPosition(isRight ? width - kBesideHead - name_->size().width : kBesideHead, kWordsTop + 5);
+    const float wholeLine = std::min(kWordsWidth, make<ShaderLabelFX>(line.content)->size().width);
+    words_->setPosition(isRight ? width - kBesideHead - wholeLine : kBesideHead, kWordsTop);
 
     words_->setString("");
     every(this, kLetterSeconds, kTyping, [this](float) { typeNextLetter(); });

@@ -36,7 +36,7 @@ Purse beastPower()
 
 void addInheritance(Form& card, const PlayerPartner& partner)
 {
-    constexpr Point kPlace{kMiddle, 169};
+    constexpr Point kPlace{kMiddle, 172};
     const uint32_t id = partner.id;
     MenuItem* button =
         card.pictureButton(kPlace, "inherit", "InheritBtnFocus", [id] { PopUpManager::addPopUp(make<UIInherit>(id)); });
@@ -75,10 +75,12 @@ Ref<Form> cardOf(uint32_t id)
         return shown ? text(kLevel, shown->level) : "";
     };
     card->box({{0, 0}, kCard}, "UIAreaBk");
+    card->box({3, 211, kCard.width - 6, 25}, "popTitleBG");
     card->box({4, 193, kCard.width - 8, 2}, "dividingLine");
-    card->label({kMiddle, 222}, partner->name(), {.fontSize = 13, .anchor = kCentred});
-    card->label({kMiddle, 204}, level, {.anchor = kCentred});
-    card->put({kMiddle, 52}, figureWithShadow(row->modelid));
+    card->picture({kMiddle, 98}, "Ren")->setOpacity(120);
+    card->label({kMiddle, 223}, partner->name(), {.fontSize = 12, .anchor = kCentred});
+    card->label({kMiddle, 203}, level, {.anchor = kCentred});
+    card->put({kMiddle, 50}, figureWithShadow(row->modelid));
     if (!partner->isMainRole() && PlayerDataProxy::isModuleOpen(kInheritModule)) addInheritance(*card, *partner);
     if (PlayerDataProxy::isModuleOpen(kBeastPowerModule)) addBeastStage(*card, id);
     card->refreshOn(kPartnerChanged);

@@ -130,7 +130,9 @@ void UIEducate::addButtons()
     UIButton3* trainButton = button(kCentre, text(kTrain), train, {.waitsFor = PlayerEducate::train});
     trainButton->setName("train");
     showIf(trainButton, [] { return !hasResult(); });
-    showIf(button(kLeft, text(kBatch), openBatch), offersBatch);
+    UIButton3* batchButton = button({kWidth - 36, 128}, text(kBatch), openBatch, {.style = ButtonStyle::tip});
+    batchButton->setScale(0.72f);  // it stands in the line of the styles' heading
+    showIf(batchButton, offersBatch);
     showIf(button(kLeft, text(kCancel), cancel, {.style = ButtonStyle::quit, .waitsFor = PlayerEducate::cancel}), hasResult);
     UIButton3* saveButton = button(kRight, text(kSave), [this] { save(); }, {.waitsFor = PlayerEducate::save});
     showIf(saveButton, hasResult);

@@ -67,7 +67,7 @@ NinRoadView::NinRoadView()
     for (const char* sheet : {"ninjiaRold", "dice", "fightNum", "goeffect", "backeffect", "bossAssets"}) useSheet(sheet);
     const Point corner{20, size().height - 102}, die{size().width - 46, size().height - 120};
     addRanking(corner);
-    addFigures(corner);
+    addFigures({size().width / 2, corner.y + 87});
     pictureButton(die, "ninjiaroldBtn", "ninjiaroldBtnTouch", cast);
     put(die - Point{0, 20}, createBMFontWith("使用骰子", "Fonts/contentFnt.fnt"));
     refreshOn(kNinjaRoadChanged);
@@ -92,9 +92,8 @@ void NinRoadView::addRanking(Point corner)
     put(corner + Point{62, 10}, make<CCMyNormalMenu>(link));
 }
 
-void NinRoadView::addFigures(Point corner)
+void NinRoadView::addFigures(Point top)
 {
-    const Point top = corner + Point{240, 87};
     box({top - Point{64, 62}, {128, 72}}, "bossListBg");
     picture(top - Point{0, 9}, "bossListBgLine")->setScale(0.8f, 1);
     label(top, [] { return text(kCastsLeft, state().throwsLeft); }, {.anchor = kCentred});

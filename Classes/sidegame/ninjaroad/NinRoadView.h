@@ -13,7 +13,7 @@ public:
 
 private:
     void addRanking(engine::Point corner);
-    void addFigures(engine::Point corner);
+    void addFigures(engine::Point top);
 };
 
 }  // namespace zav

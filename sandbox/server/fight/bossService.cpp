@@ -93,6 +93,7 @@ void welcome(Visit& visit)
     BossFight& fight = fightOf(visit);
     if (fight.hitPoints == 0) fight = {.hitPoints = fullHitPoints(visit), .opensAt = visit.now() + kWait};
     visit.passing<Stay>() = {};
+    fenceCrowd(visit, settingOf(visit.role().mapId)["offsetx"]);  // where the line blocks the way
     setCrowd(visit, kOthersCount);
     Request& state = visit.send(510);
     state.u32(bossOf(visit)["npcid"]).u32(fight.hitPoints).u32(fullHitPoints(visit)).u16(kOthersCount + 1);

@@ -17,10 +17,11 @@ constexpr uint64_t kFirstId = 900001;
 
 struct Crowd {
     int count = 0;
+    int fence = 40;  // a column
 };
 
 struct Stroller {
-    int number;
+    int number, fence;
 
     uint64_t id() const { return kFirstId + uint64_t(number); }
     bool practises() const { return number % 4 == 1; }
@@ -31,7 +32,7 @@ struct Stroller {
     {
         constexpr int kRound[] = {0, 3, 1, 4, 2, 5};
         const int walk = walksAt(second);
-        out.u16(unsigned(2 + (6 + number * 7) % 32 + kRound[walk])).u16(unsigned(1 + (number + walk + 1) % 2));
+        out.u16(unsigned(2 + ((6 + number * 7) % 32 + kRound[walk]) % (fence - 2))).u16(unsigned(1 + (number + walk + 1) % 2));
     }
 
     void writeWhole(Request& out, int64_t second) const
@@ -41,14 +42,14 @@ struct Stroller {
         out.u64(id()).text(kNames[size_t(number) % std::size(kNames)] + (round > 0 ? std::to_string(round + 1) : ""));
         out.u32(uint32_t(1 + (number + 2) % 6));
         writePlace(out, second);
-        out.u8(practises()).text(number % 3 == 0 ? "听雨楼" : "");
+        out.u8(practises()).text(number % 3 == 0 ? "听雨阁" : "");
     }
 };
 
-std::vector<Stroller> strollers(int from, int to)
+std::vector<Stroller> strollers(Visit& visit, int from, int to)
 {
     std::vector<Stroller> some;
-    for (int number = from; number < to; ++number) some.push_back({number});
+    for (int number = from; number < to; ++number) some.push_back({number, visit.passing<Crowd>().fence});
     return some;
 }
 
@@ -60,11 +61,13 @@ void gatherTownsfolk(Visit& visit, bool isTown)
     if (isTown) setCrowd(visit, kUsualCrowd);
 }
 
+void fenceCrowd(Visit& visit, int column) { visit.passing<Crowd>().fence = column; }
+
 void setCrowd(Visit& visit, int count)
 {
     int& present = visit.passing<Crowd>().count;
     count = std::min(count, kLargestCrowd);
-    const std::vector<Stroller> coming = strollers(present, count), going = strollers(count, present);
+    const std::vector<Stroller> coming = strollers(visit, present, count), going = strollers(visit, count, present);
     present = count;
     if (!coming.empty())
         visit.send(14).u16(coming.size()).list(coming, [&](Request& out, Stroller one) { one.writeWhole(out, visit.now()); });
@@ -74,7 +77,7 @@ void setCrowd(Visit& visit, int count)
 void stroll(Visit& visit)
 {
     const int64_t now = visit.now();
-    std::vector<Stroller> walking = strollers(0, visit.passing<Crowd>().count);
+    std::vector<Stroller> walking = strollers(visit, 0, visit.passing<Crowd>().count);
     std::erase_if(walking, [now](Stroller one) { return one.walksAt(now) == one.walksAt(now - 1); });
     if (walking.empty()) return;
     visit.send(13).u16(walking.size()).list(walking, [now](Request& out, Stroller one) {

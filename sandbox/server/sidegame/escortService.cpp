@@ -42,14 +42,14 @@ constexpr Traveller sample(size_t index, int taskLevel, uint64_t guildId = 0)
     return {player.id, player.name, player.templateId, player.level, taskLevel, guildId};
 }
 
-constexpr Traveller kTravellers[] = {{800060, "一苇渡江", 5, 60, 2, 901, "听雨楼", 0, true},
+constexpr Traveller kTravellers[] = {{800060, "一苇渡江", 5, 60, 2, 901, "听雨阁", 0, true},
                                      sample(0, 3, kOwnGuild),
                                      {800049, "铁算盘", 1, 49, 4, 902, "北斗阁", 2},
                                      sample(4, 0),
                                      sample(5, 1),
                                      {800012, "小铃铛", 2, 12, 0},
                                      sample(3, 3),
-                                     {800045, "檐下燕", 4, 45, 2, 901, "听雨楼", 1},
+                                     {800045, "檐下燕", 4, 45, 2, 901, "听雨阁", 1},
                                      {800055, "红泥小炉", 2, 55, 4},
                                      {800024, "南山樵夫", 3, 24, 0, 903, "青石帮"}};
 constexpr const Traveller& kRobber = kTravellers[0];
