@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Files.h"
 
@@ -14,6 +15,7 @@ struct BitmapFont {
         Rect source;
         Point offset;
         float advance = 0;
+        Ref<Texture> texture = {};  // null: that of the font
     };
     Ref<Texture> texture;
     float lineHeight = 0;
@@ -67,6 +69,15 @@ static const BitmapFont& bitmapFont(const std::string& file)
     return known->second;
 }
 
+// For a character that a bitmap font lacks: that of the installed font, in the middle of the line.
+static BitmapFont::Character standIn(char32_t character, float lineHeight)
+{
+    Font& installed = font(std::round(lineHeight * 0.75f));
+    const Font::Glyph glyph = installed.glyph(character);
+    const float baseLine = std::round((lineHeight - installed.lineHeight()) / 2 + installed.ascent());
+    return {glyph.source, {glyph.offset.x, baseLine - glyph.offset.y}, glyph.advance, glyph.texture};
+}
+
 BitmapLabel::BitmapLabel(std::string text, std::string_view fontFile, float width, Align align)
     : text_(std::move(text)), fontFile_(fontFile), width_(width), align_(align)
 {
@@ -95,18 +106,19 @@ void BitmapLabel::setWidth(float width)
 
 void BitmapLabel::measure()
 {
-    static const BitmapFont::Character kNothing;
     const BitmapFont& font = bitmapFont(fontFile_);
     const std::u32string text = fromUtf8(text_);
-    std::vector<const BitmapFont::Character*> found;
+    std::vector<BitmapFont::Character> found(text.size());
     std::vector<float> widths;
     for (size_t i = 0; i < text.size(); ++i) {
-        auto known = font.characters.find(text[i]);
-        if (known == font.characters.end() && text[i] >= ' ' && font.texture)
+        if (auto known = font.characters.find(text[i]); known != font.characters.end()) {
+            found[i] = known->second;
+        } else if (text[i] >= ' ' && font.texture) {
             logFault("The font %s lacks U+%04X of \"%s\"", fontFile_.c_str(), unsigned(text[i]), text_.c_str());
-        found.push_back(known == font.characters.end() ? &kNothing : &known->second);
+            found[i] = standIn(text[i], font.lineHeight);
+        }
         auto kerning = i + 1 < text.size() ? font.kerning.find({text[i], text[i + 1]}) : font.kerning.end();
-        widths.push_back(found.back()->advance + (kerning == font.kerning.end() ? 0 : kerning->second));
+        widths.push_back(found[i].advance + (kerning == font.kerning.end() ? 0 : kerning->second));
     }
     const std::vector<TextLine> lines = breakLines(text, widths, width_ * 2);
 
@@ -122,9 +134,10 @@ void BitmapLabel::measure()
         const float free = size.width - line.width;
         float x = std::round(align_ == Align::left ? 0 : align_ == Align::center ? free / 2 : free);
         for (size_t i = line.begin; i < line.end; ++i) {
-            const auto& [source, offset, advance] = *found[i];
+            const auto& [source, offset, advance, texture] = found[i];
             const Point corner{x + offset.x, top - offset.y - source.size.height};
-            if (source.size.width > 0) characters_.push_back({font.texture, {corner * 0.5f, source.size * 0.5f}, source});
+            if (source.size.width > 0)
+                characters_.push_back({texture ? texture : font.texture, {corner * 0.5f, source.size * 0.5f}, source});
             x += widths[i];
         }
         top -= font.lineHeight;

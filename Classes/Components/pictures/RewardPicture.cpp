@@ -9,9 +9,10 @@ void RewardPicture::show(const RewardLook& look)
 {
     stopAction(kPlayingFrames);
     setFile(look.icon.empty() ? "" : getIconSource(look.icon));
+    const std::string sheet = look.frame.empty() ? look.model : "gamstone";  // the frames of gems lie there
+    sheet_ = sheet.empty() ? nullptr : holdSheet(sheet);
     if (!look.frame.empty()) setFrame(getUISpriteFrame(look.frame));
-    sheet_ = look.model.empty() ? nullptr : holdSheet(look.model);
-    if (sheet_) playForever(this, SpriteFrameManager::getFightFrames(look.model), 0.1925f);
+    if (!look.model.empty()) playForever(this, SpriteFrameManager::getFightFrames(look.model), 0.1925f);
 }
 
 std::string_view plateOf(int quality)

@@ -141,7 +141,9 @@ ShaderLabelFX* Form::countdown(Place place, std::function<unsigned()> secondsLef
 
 EditBox* Form::editBox(Place place, Size size)
 {
-    return put(place, make<EditBox>(size, make<NineSlice>(getUISpriteFrame("editBox_bg")), TextLook().fontSize));
+    auto* box = put(place, make<EditBox>(size, make<NineSlice>(getUISpriteFrame("editBox_bg")), TextLook().fontSize));
+    box->setFontColor(kBlack);
+    return box;
 }
 
 // --- buttons. At the form's priority at least: one that takes touches without covering would take theirs.

@@ -18,7 +18,7 @@ WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& 
     if (title.empty()) return;
     const Rect plate(panel.width / 2 - 45, panel.height - 37.5f, 90, 27.5f);
     box(plate, "popTitleBG");
-    put(plate.center(), make<BitmapLabel>(title, "Fonts/torvik.fnt"));
+    bitmapLabel(plate.center(), title, look.titleFont);
 }
 
 void WindowFrame::close() { PopUpManager::removePopUp(this); }

@@ -18,6 +18,7 @@ struct FrameLook {
     int priority = 0;
     std::string_view sheet = {};  // that it uses, when the panel's picture lies in it
     engine::Point offset = {};    // from the middle of the screen
+    std::string_view titleFont = "torvik";
 };
 
 class WindowFrame : public TouchPanel {

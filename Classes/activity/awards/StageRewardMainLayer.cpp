@@ -43,7 +43,7 @@ void StageRewardMainLayer::open()
 }
 
 StageRewardMainLayer::StageRewardMainLayer()
-    : LiveWindow(kPanel, Language::layoutText("升级嘉奖"), {.sheet = "activity"}),
+    : LiveWindow(kPanel, Language::layoutText("升级嘉奖"), {.sheet = "activity", .titleFont = "btnFnt"}),
       awards_(g_StageRewardTplMgr.rows.select([](const StageRewardTemplate&) { return true; }))
 {
     countAsWindow();
@@ -70,7 +70,7 @@ StageRewardMainLayer::StageRewardMainLayer()
 void StageRewardMainLayer::addRow(size_t index)
 {
     auto* row = list_->addRow(make<Form>(kRow), [=, this] { select(index); });
-    row->box({{}, kRow}, "bgPanel_B2")->setOpacity(191);
+    row->box({{}, kRow}, "bgPanel_B2");
     showIf(row->box({{}, kRow}, "taskItembg_touched"), [=, this] { return index == selected_; });
     row->label({10, kRow.height / 2}, awards_[index]->name);
     auto* state = row->label({kRow.width - 10, kRow.height / 2}, "", {.anchor = {1, 0.5f}});

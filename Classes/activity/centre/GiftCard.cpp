@@ -54,7 +54,6 @@ GiftCard::GiftCard(const std::string& title, const std::string& describe) : Form
 {
     useSheet("activity");
     useSheet("act_light");
-    picture(kSize.center(), "activityCardBg");
     picture({kMiddle, 228}, "titleicon");
     bitmapLabel({kMiddle, 230}, getLanguageById(title), "contentFnt_1");
     inkLabel(*this, {kMiddle, 204}, describe, {.anchor = {0.5f, 1}, .wrapsAt = 176});

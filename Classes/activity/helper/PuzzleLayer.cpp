@@ -32,7 +32,7 @@ std::string wordsFor(const RewardVO& reward)
 }
 }  // namespace
 
-PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layoutText("每日答题"))
+PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layoutText("每日答题"), {.titleFont = "btnFnt"})
 {
     const ConfigAnswer* known = ConfigData::findQuestion(question.id);
     const ConfigAnswer asked = known ? *known : ConfigAnswer{};

@@ -29,7 +29,7 @@ RegisterActivationCode::RegisterActivationCode() : LiveWindow({229, 105}, "", {.
 {
     constexpr Size kField{122, 27};
     const float left = label({20, 72}, text(kPrompt))->bounds().right() + 5;
-    card_ = put({left + kField.width / 2, 72}, make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10.f));
+    card_ = editBox({left + kField.width / 2, 72}, kField);
     card_->setName("card");
     card_->setLongest(kLongestNumber);
     button({53, 27}, text(kCancel), [this] { close(); }, {.style = ButtonStyle::quit});

@@ -91,7 +91,7 @@ Soldier* Fight::getSoldierByPos(int slot) const { return soldiers_.contains(slot
 
 void Fight::initBaseView(const MapVO& background)
 {
-    for (const char* sheet : {"fight", "fightNum"}) hold(holdSheet(sheet));
+    hold(holdSheet("fightNum"));
     if (yieldsNinjaSoul(report_)) hold(holdSheet("ninjiasoul"));
     setOpacity(255);
     setOLMaplayer(background.olfiletype, ground_, false);

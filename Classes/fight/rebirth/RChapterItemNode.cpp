@@ -23,7 +23,6 @@ RChapterItemNode::RChapterItemNode(const ProtocolRebirthInfo& chapter)
                                [id = chapter.id] { RebornController::CmdGroups(id); });
     card->setName(formatText("chapter%u", chapter.id));
     put({0, 0}, make<LayerMenu>(card));
-    picture({0, 0}, "Rebirth_chapter");
 
     auto* shadow = picture(kFeet + Point{0, 3}, "roleshadow");
     shadow->setScale(0.42f);

@@ -36,7 +36,6 @@ std::string groupNameOf(const ProtocolRebirthFightMsg& entry)
 
 RRankView::RRankView() : RebirthPage("UIStudio/H3_1.json")
 {
-    useSheet("bossAssets");
     button("R_closeLayer", text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
     list_ = widget("layer").add(make<RowList>(widget("layer").size()));
     for (const Tab& tab : kTabs) {

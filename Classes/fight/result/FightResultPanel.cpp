@@ -67,7 +67,7 @@ std::string itemGained(const RewardVO& item)
 FightResultPanel::FightResultPanel(const FightMsgVO& report) : UIPopupWindow(kPriority)
 {
     setName("battle result");
-    useSheet("fightResult");
+    useSheet("WeakSystem");
     setOrigin(size().center());
 
     const int type = report.header.type;
@@ -122,7 +122,6 @@ void FightResultPanel::showWin(const FightMsgVO& report)
 {
     box(kPanel, "fightPanelBg");
     addHeadline("winIcon");
-    box({-150, 42, 312, 22}, "failPanelBg");
     picture({-148, 55}, "rewardIcon");
     label({-120, 53}, text(kWinners), {.color = kBlackText})->setShadow(false);
     box({-165, 30, 330, 2}, "dividingLine");
@@ -188,7 +187,8 @@ void FightResultPanel::showDefeat(const FightMsgVO& report, bool wasAttacked)
     if (missedCondition)
         addCondition(report.header.rebirthCopyId);
     else if (type == kArenaFight && wasAttacked)
-        label({kBesideGuide, -60}, text(kBeatenBy, report.header.attacker.name), {.color = kGreenText, .anchor = kCentred});
+        label({kBesideGuide, -60}, text(kBeatenBy, report.header.attacker.name), {.color = kGreenText, .anchor = kCentred})
+            ->setOutline(0.75f);
     else if (type == kArenaFight || type == kBossFight || (type == kRobberyFight && wasAttacked))
         addConsolation(report, type == kRobberyFight);
 }
@@ -204,7 +204,6 @@ void FightResultPanel::addAdvice()
     FightController::sendWeakSystemProtocolForData();
 }
 
-// The amounts are black, so each lies on a slip of paper.
 void FightResultPanel::addConsolation(const FightMsgVO& report, bool wasRobbed)
 {
     float y = -30;
@@ -212,22 +211,21 @@ void FightResultPanel::addConsolation(const FightMsgVO& report, bool wasRobbed)
         if (rewards.empty() && !wasRobbed) return;
         y -= 17;
         bitmapLabel({kLeftOfTexts, y}, caption, "contentFnt")->setAnchor({0, 0.5f});
-        box({kBesideGuide - 12, y - 7.5f, 80, 15}, "failPanelBg");
-        label({kBesideGuide + 28, y}, std::to_string(rewards.empty() ? 0 : rewards.back().count),
-              {.color = kBlackText, .anchor = kCentred})
+        label({kBesideGuide - 8, y}, std::to_string(rewards.empty() ? 0 : rewards.back().count),
+              {.color = kBlackText, .fontSize = 12})
             ->setShadow(false);
     };
     const std::vector<RewardVO> standing = rewardsOf(report, {RewardType::fame, RewardType::guildContribution});
     const bool isFame = standing.empty() || RewardType(standing.back().type) == RewardType::fame;
     line(wasRobbed ? text(kSilverRobbed) : getLanguageById("获得银两:"), rewardsOf(report, {RewardType::silver}));
     line(wasRobbed && isFame ? text(kFameLost) : getLanguageById(isFame ? "获得声望:" : "获得贡献度:"), standing);
-    label({kLeftOfTexts, y - 16}, inOneLine(rewardsOf(report, {RewardType::item}), itemGained), {.color = kGreenText});
+    label({kLeftOfTexts, y - 16}, inOneLine(rewardsOf(report, {RewardType::item}), itemGained), {.color = kGreenText})
+        ->setOutline(0.75f);
 }
 
 void FightResultPanel::addCondition(uint32_t rebirthCopyId)
 {
     put({kLeftOfTexts - 16, -61}, createBMFontWith("条件", "Fonts/contentFnt.fnt"));
-    box({kLeftOfTexts + 2, -78, 220, 34}, "failPanelBg");
     auto* condition = label({kLeftOfTexts + 7, -61}, RebornTables::getRebornCharpterDes(rebirthCopyId), {.color = kBlackText});
     condition->setStringSize({210, 30}, Align::left, VAlign::center);
     condition->setShadow({0.5f, -0.5f}, {185, 185, 185});
@@ -245,9 +243,11 @@ void FightResultPanel::showStrongholdWar(const FightMsgVO& report)
     const FightMsg& header = report.header;
     const bool attackerWon = report.result == kAttackerWon;
     label({badge.left() - 5, -16}, (attackerWon ? header.attacker : header.defender).name,
-          {.color = kGreenText, .fontSize = 12, .anchor = {1, 0.5f}});
+          {.color = kGreenText, .fontSize = 12, .anchor = {1, 0.5f}})
+        ->setOutline(0.75f);
     label({badge.right() + 5, -16}, (attackerWon ? header.defender : header.attacker).name,
-          {.color = kGreenText, .fontSize = 12});
+          {.color = kGreenText, .fontSize = 12})
+        ->setOutline(0.75f);
 }
 
 }  // namespace zav

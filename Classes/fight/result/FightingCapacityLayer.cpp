@@ -19,6 +19,7 @@ const FCapacityController& advisor() { return *FCapacityController::getInstance(
 
 FightingCapacityLayer::FightingCapacityLayer() : LiveWindow(0)
 {
+    useSheet("VipRights");
     useSheet("WeakSystem");
     Widget& page = layOut("UIStudio/FightingCapacity.json");
     page.setPosition(size().center() - page.size().center());

@@ -31,9 +31,9 @@ FBFightChat::FBFightChat(Size size) : Form(size)
     keepFresh([pane] { pane->refreshLabel(g_MainUiData.lines(kChannel)); });
     refreshOn(kChatChanged);
 
-    auto* input = put({145, 18}, make<EditBox>(Size{280, 27}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
+    auto* input = editBox({145, 18}, {280, 27});
     input->setName("war chat input");
-    input->setPlaceholder(text(kTypeHere));
+    input->setPlaceholder(text(kTypeHere), getLabelColorByType(kBrownText));
     input->setLongest(MainUiData::kLongestLine);
     observe(this, kChatLineIsOver, [input] { input->setText(""); });
     button({size.width - 38, 18}, text(kSend), [input] { send(input->text()); });

@@ -102,7 +102,7 @@ FamilyChangeName::FamilyChangeName() : Form(kPage)
     box({{}, kPage}, "chatObjFocus");
     label({kPage.width / 2, kPage.height * 2 / 3}, text(kRenameHint), kCentredText);
     EditBox* name = put(kPage.center(), makeGuildNameBox());
-    name->setPlaceholder(text(kNewName));
+    name->setPlaceholder(text(kNewName), getLabelColorByType(kBrownText));
     const auto commit = [name] {
         if (hasFitWords(name->text()) && hasFitShape(name->text())) g_FamilyData.SendFamilyChangeName(name->text());
     };

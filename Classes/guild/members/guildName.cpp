@@ -33,6 +33,7 @@ bool hits(const char* wordList, const std::string& name)
 Ref<EditBox> makeGuildNameBox()
 {
     auto box = make<EditBox>(Size{130, 28}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10.f);
+    box->setFontColor(kBlack);
     box->setLongest(kLongestTyped);
     box->setName("guild name");
     return box;

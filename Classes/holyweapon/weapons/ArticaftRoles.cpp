@@ -30,6 +30,7 @@ uint32_t isShowFreeze(uint8_t index)  // the level that opens this slot
 
 ArticaftRoles::ArticaftRoles() : Form({206, 237}), selectedPartnerId_(g_PartnerSystem.mainRoleId())
 {
+    useSheet("gamstone");
     box({58, 5, 144, 227}, "bgPanel_B2");
     auto* list = put({4, 4}, make<RowList>(Size{kRow.width, 229}));
     for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList())

@@ -25,7 +25,7 @@ constexpr float kStep = 52;
 
 UIFateGridBag::UIFateGridBag() : Form({230, 274})
 {
-    box({8, 18, 215, 252}, "bgPanel_A");
+    box({8, 18, 215, 252}, "UIAreaBk");
     for (uint8_t position = 0; position < kMarkBagSize; ++position) {
         auto* cell = put({37.5f + kStep * float(position % kColumns), 245 - kStep * float(position / kColumns)},
                          make<MarkCell>(position));

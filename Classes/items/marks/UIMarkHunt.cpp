@@ -80,7 +80,6 @@ void UIMarkHunt::open()
 
 UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground)), background_(holdPicture(getUISource(kBackground)))
 {
-    useSheet("marks");
     useSheet("markbagicon");
     Purse gold = Purse::gold();
     gold.text = [] { return std::to_string(PlayerDataProxy::getPlayer().gold); };

@@ -23,7 +23,6 @@ constexpr PressRules kInBag{
 
 UIRoleFateGridBag::UIRoleFateGridBag()
 {
-    useSheet("marks");
     box({10, 14, 460, 260}, "UIAreaBk");
     grid_ = put({10, 0}, make<UIRoleFateGrid>());
     bag_ = put({240, 0}, make<UIFateGridBag>());

@@ -77,7 +77,7 @@ UIMystShop::UIMystShop()
     box({10, 14, 460, 260}, "UIAreaBk");
     box(kLog, "bgPanel_B3");
     log_ = put(kLog.origin + Point{6, 6}, make<RowList>(Size{kLog.size.width - 12, kLog.size.height - 12}, 3.f));
-    box(kGoodsArea, "bgPanel_B3");
+    box(kGoodsArea, "UIAreaBk");
     cells_ = put(kGoodsArea.origin, make<Node>());
     const auto showTip = [this](const Press& press) {
         UIShopItemTips::ShowItemTips(content_, press.at, uint32_t(press.thing));

@@ -24,10 +24,9 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
                                [this, female] { name_->setText(randomRoleName(female)); });
     dice->setName("random name");
     const float half = dice->size().width / 2;
-    name_ = put({kMiddle - half - kMargin / 2, kFieldMiddle},
-                make<EditBox>(kField, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
+    name_ = editBox({kMiddle - half - kMargin / 2, kFieldMiddle}, kField);
     name_->setLongest(kLongest);
-    name_->setPlaceholder(text(2190));
+    name_->setPlaceholder(text(2190), getLabelColorByType(kBrownText));
     put({name_->bounds().right() + kMargin + half, kFieldMiddle}, make<Menu>(Menu::Items{dice}));
 
     button({kMiddle + 55, kMargin}, text(1020), [this] { submit(); })->setAnchor({0.5f, 0});

@@ -38,11 +38,11 @@ constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205;
 constexpr int kLongestName = 10;
 constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
 
-// The title of the page, in four parts that follow each other
+// The title of the page, in four parts that follow each other. A package may lack them: then nothing shows.
 constexpr const char *kOpens = "titleOpen", *kBirds = "titleBirds", *kShines = "titleShine", *kRests = "titleLoop";
 constexpr float kTitleFrame = 1 / 16.f;
 
-Ref<Action> play(const char* part) { return animate(SpriteFrameManager::getFightFrames(part), kTitleFrame); }
+Ref<Action> play(const char* part) { return animate(SpriteFrameManager::findFrames(part), kTitleFrame); }
 
 void blinkBetween(Widget& picture, const char* one, const char* other)
 {

@@ -80,9 +80,9 @@ void ChatLayer::addPanels()
         panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
     pane_ = panel->put({162, 48}, make<ChatPane>(Size{281, 211}));
 
-    input_ = panel->put({268, 28}, make<EditBox>(Size{216, 27}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10));
+    input_ = panel->editBox({268, 28}, {216, 27});
     input_->setName("chat input");
-    input_->setPlaceholder(text(kTypeHere));
+    input_->setPlaceholder(text(kTypeHere), getLabelColorByType(kBrownText));
     input_->setLongest(MainUiData::kLongestLine);
     panel->button({412, 28}, text(kSend), [this] { sendChat(); });
 }

@@ -18,6 +18,7 @@ using namespace engine;
 namespace {
 
 constexpr int kClass = 2319, kReturn = 8038, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
+constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
 constexpr float kMiddle = UIEquip::kSize.width / 2, kButtonY = 29;
 constexpr Color kCaptionColor{230, 210, 0};
 
@@ -75,8 +76,8 @@ UIEquip::UIEquip(Relation player, std::function<void()> onReturn) : Form(kSize),
     strip_ = put({0, 0}, make<PagedStrip>(kSize, int(pages_.size()), makePage));
     SetCurPartner(player_.partnerTplId);
     put({kMiddle, 9}, strip_->dots());
-    put({kMiddle - 55, kButtonY}, strip_->arrow(PagedStrip::back));
-    put({kMiddle + 55, kButtonY}, strip_->arrow(PagedStrip::forth));
+    put({kMiddle - 55, kButtonY}, strip_->arrow(PagedStrip::back, kArrow));
+    put({kMiddle + 55, kButtonY}, strip_->arrow(PagedStrip::forth, kArrow));
     button({kMiddle, kButtonY}, text(kReturn), std::move(onReturn));
 
     add(make<PressRecogniser>(

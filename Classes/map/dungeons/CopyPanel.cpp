@@ -20,10 +20,10 @@ constexpr int kTarget = 3100;
 void pointAt(Form& page, Point copy, bool fromTheLeft)
 {
     const Point at = copy + Point{fromTheLeft ? -36.f : 36.f, 36};
-    auto* bubble = page.picture(at, "copyTargetIcon");
+    auto* bubble = page.picture(at, "bubbleInfo");
     bubble->setFlipX(fromTheLeft);
     bubble->setZ(1);
-    page.label(at + Point{0, 3}, text(kTarget), {.anchor = {0.5f, 0.5f}})->setZ(1);
+    page.label(at, text(kTarget), {.anchor = {0.5f, 0.5f}})->setZ(1);
 }
 }  // namespace
 

@@ -9,8 +9,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTouchToGoOn = 12363;
-constexpr Size kPaper{196, 168};
-constexpr float kMargin = 6, kBlinkFrameSeconds = 1 / 32.f;
+constexpr float kBlinkFrameSeconds = 1 / 32.f;
 constexpr Point kBody{-50, -21};
 }  // namespace
 
@@ -20,8 +19,6 @@ BackPlane::BackPlane(Side side) : Form(kSize)
     setAnchor({0, 0});
     const bool isRight = side == Side::right;
     box({{0, 0}, kSize}, "fightPanelBg");
-    if (frames().find("girl01_paper.png"))  // art whose panel is light has none
-        box({{isRight ? kMargin : kSize.width - kMargin - kPaper.width, kMargin}, kPaper}, "girl01_paper");
 
     Node* guide = put({isRight ? kSize.width - kBody.x : kBody.x, kBody.y}, blinkingFigure("girl01", kBlinkFrameSeconds));
     guide->setAnchor({0, 0});

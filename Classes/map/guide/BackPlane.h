@@ -1,5 +1,5 @@
 #pragma once
-// The guide herself, blinking, on a panel with a sheet of paper for her words.
+// The guide herself, blinking, on a light panel for her words.
 #include "Components/windows/Form.h"
 
 namespace zav {

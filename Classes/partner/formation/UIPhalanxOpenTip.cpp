@@ -23,8 +23,9 @@ UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("æ­å–
     const bool isNumbered = !phalanx || phalanx->openCells() <= kMostNumberedCells;
     picture({kMiddle, 122}, "NewPhalanxGuide");
     label({kMiddle, 62}, isNumbered ? text(kOpenedWithNumber, shownValue, cell + 1) : text(kOpened, shownValue),
-          {.color = 9, .anchor = {0.5f, 0.5f}});
-    label({kMiddle, 36}, text(kTouchHere), {.color = 7, .anchor = {0.5f, 0.5f}});
+          {.color = kGreenText, .anchor = kCentred})
+        ->setOutline(0.75f);
+    label({kMiddle, 36}, text(kTouchHere), {.color = kRedText, .anchor = kCentred})->setShadow(false);
 
     news_ = put({kMiddle - 110, 26}, make<Node>());
     news_->setSize({220, 162});

@@ -20,7 +20,7 @@ UIEsoOpenTip::UIEsoOpenTip(uint8_t artId) : NewsCard("恭喜您！开启新秘�
         UIEsoteric::open();
     };
     touchable({kMiddle, 120}, make<UIImage2>(getIconSource(art->icon)), showArt)->setName("art");
-    label({kMiddle, 88}, art->esoname, {.color = 5, .fontSize = 12, .anchor = {0.5f, 0.5f}});
+    label({kMiddle, 88}, art->esoname, {.color = kBlackText, .fontSize = 12, .anchor = kCentred})->setShadow(false);
     playForever(put({kMiddle, 64}, make<Sprite>()), SpriteFrameManager::getFightFrames("EsoOpenGuide"), 0.195f);
 }
 

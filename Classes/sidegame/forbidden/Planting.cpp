@@ -127,8 +127,10 @@ void Planting::addLevels()
         keepFresh([=, this] { icon->setPictures(make<GraySprite>(getUISpriteFrame(frame), step != level())); });
         picture(at, "PhalanxGridFore")->setScale(0.72f);
         if (step > 1) picture(at - Point{25, 0}, "markArrowRight");
-        showIf(picture(below, "forbiddanceMarker"), [this, step] { return step == level(); });
-        showIf(picture(below, "forbiddanceStar"), [this, step] { return step <= level(); });
+        Sprite* marker = picture(below, "Focus");
+        marker->setScale(0.45f);
+        showIf(marker, [this, step] { return step == level(); });
+        showIf(picture(below, "copystar"), [this, step] { return step <= level(); });
     }
     const bool mayTop = hero().vipLevel >= ConfigData::fceBaseConfig.onetouchfullopviplevel;
     Node* refresh = button({192, 58}, text(kRefresh), [this] { refreshSeal(); },

@@ -28,7 +28,7 @@ Ref<Form> rowOf(const hwGemShopTemplate& ware, const hwGemTemplate& gem)
     auto* button = row->button({kRow.width - 30, y}, text(kBuy), buy, {.waitsFor = kBuyGem});
     button->setScale(0.8f);
     button->setName("buy " + ware.gemname);
-    row->box({4, 0, kRow.width - 8, 1}, "dividingLine");
+    row->box({4, 0, kRow.width - 8, 1}, "dividingLine2");
     return row;
 }
 

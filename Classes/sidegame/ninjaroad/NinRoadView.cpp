@@ -64,7 +64,7 @@ public:
 
 NinRoadView::NinRoadView()
 {
-    for (const char* sheet : {"ninjiaRold", "dice", "fightNum", "goeffect", "backeffect", "bossAssets"}) useSheet(sheet);
+    for (const char* sheet : {"ninjiaRold", "dice", "fightNum", "goeffect", "backeffect"}) useSheet(sheet);
     const Point corner{20, size().height - 102}, die{size().width - 46, size().height - 120};
     addRanking(corner);
     addFigures({size().width / 2, corner.y + 87});

@@ -15,6 +15,14 @@ constexpr int kTitle = 2171, kNameHead = 2172, kScoreHead = 2173, kRulesHead = 2
 constexpr Size kPanel{433, 300};
 constexpr Point kHanging{0, 1};
 constexpr float kLeft = 190;
+
+// On the light panel, where green needs a darker shade.
+void write(Form& form, Point at, const std::string& words, const TextLook& look)
+{
+    ShaderLabelFX* line = form.label(at, words, look);
+    line->setShadow(false);
+    if (look.color == kGreenText) line->setColor({0, 120, 0});
+}
 }  // namespace
 
 Ref<Node> rankRow(const RankItemData& member, bool showsRank)
@@ -33,8 +41,8 @@ RanklistPanel::RanklistPanel(const PFamilyScoreInfo& standing) : LiveWindow(kPan
     countAsWindow();
     addRanking(standing.ranks);
     box({176, 38, 245, 210}, "activitypanelbg");
-    label({298, 238}, text(kRulesHead), {.color = 2, .anchor = kCentred});
-    label({kLeft, 229}, text(kRules), {.anchor = kHanging, .wrapsAt = 218});
+    write(*this, {298, 238}, text(kRulesHead), {.color = kBlackText, .anchor = kCentred});
+    write(*this, {kLeft, 229}, text(kRules), {.color = kBlackText, .anchor = kHanging, .wrapsAt = 218});
     addRewards(standing.level, standing.count);
     button({kPanel.width / 2, 20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
 }
@@ -52,18 +60,20 @@ void RanklistPanel::addRanking(const std::vector<RankItemData>& ranks)
 void RanklistPanel::addRewards(int level, uint32_t count)
 {
     const NinjaDataProxy& data = *NinjaDataProxy::getInstance();
-    label({kLeft, 180}, text(kStanding, level, count), {.color = 2});
+    write(*this, {kLeft, 180}, text(kStanding, level, count), {.color = kBlackText});
     float y = 180;
     bool isMarked = false;
     for (const NinjiaConfigRewardInfo& tier : data.getFamilyReward(level)) {
         const bool isReached = int64_t(count) > tier.passing && !std::exchange(isMarked, true);
-        label({kLeft, y -= 14.5f}, tier.des + (isReached ? "√" : ""), {.color = isReached ? 9 : 0, .fontSize = 8});
+        write(*this, {kLeft, y -= 14.5f}, tier.des + (isReached ? "√" : ""),
+              {.color = isReached ? kGreenText : kBlackText, .fontSize = 8});
     }
-    label({kLeft, 113}, text(kWeeklyHead), {.color = 2});
-    label({kLeft, 100}, text(kNeeded, data.passing), {.color = count >= data.passing ? 9 : 7, .fontSize = 8});
+    write(*this, {kLeft, 113}, text(kWeeklyHead), {.color = kBlackText});
+    write(*this, {kLeft, 100}, text(kNeeded, data.passing),
+          {.color = count >= data.passing ? kGreenText : kRedText, .fontSize = 8});
     std::string weekly;
     for (const auto& [rank, des] : data.getFamilyWeekRankReward()) weekly += des + "\n";
-    label({kLeft, 91}, weekly, {.fontSize = 8, .anchor = kHanging});
+    write(*this, {kLeft, 91}, weekly, {.color = kBlackText, .fontSize = 8, .anchor = kHanging});
 }
 
 }  // namespace zav

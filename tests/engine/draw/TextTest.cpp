@@ -141,10 +141,16 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     auto* label = scene->add(make<BitmapLabel>("1", "Fonts/f.fnt"), {100, 100});
     EXPECT_EQ(label->size(), (Size{7, 15}));
     EXPECT_EQ(ink(), Rect(97.5f, 95.5f, 5, 10));
-    label->setText("12?");
+    label->setText("12");
     EXPECT_EQ(label->size(), (Size{11, 15}));
     label->setWidth(10);
     EXPECT_EQ(label->size(), (Size{10, 30}));
+
+    label->setText("忍");  // which it lacks: the installed font stands in, within the line
+    label->setWidth(0);
+    EXPECT_GT(ink().size.width, 8);
+    EXPECT_GE(ink().bottom(), label->bounds().bottom());
+    EXPECT_LE(ink().top(), label->bounds().top());
     label->setFont("Fonts/missing.fnt");
     EXPECT_EQ(label->size().height, 0);
 }
