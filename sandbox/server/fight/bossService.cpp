@@ -93,7 +93,8 @@ void welcome(Visit& visit)
     BossFight& fight = fightOf(visit);
     if (fight.hitPoints == 0) fight = {.hitPoints = fullHitPoints(visit), .opensAt = visit.now() + kWait};
     visit.passing<Stay>() = {};
-    fenceCrowd(visit, settingOf(visit.role().mapId)["offsetx"]);  // where the line blocks the way
+    const int blockLine = settingOf(visit.role().mapId)["offsetx"];
+    fenceCrowd(visit, blockLine - 4, blockLine);
     setCrowd(visit, kOthersCount);
     Request& state = visit.send(510);
     state.u32(bossOf(visit)["npcid"]).u32(fight.hitPoints).u32(fullHitPoints(visit)).u16(kOthersCount + 1);

@@ -17,11 +17,12 @@ constexpr uint64_t kFirstId = 900001;
 
 struct Crowd {
     int count = 0;
-    int fence = 40;  // a column
+    int from = 2, to = 39;  // the columns where they may be
 };
 
 struct Stroller {
-    int number, fence;
+    int number;
+    Crowd crowd;
 
     uint64_t id() const { return kFirstId + uint64_t(number); }
     bool practises() const { return number % 4 == 1; }
@@ -32,7 +33,8 @@ struct Stroller {
     {
         constexpr int kRound[] = {0, 3, 1, 4, 2, 5};
         const int walk = walksAt(second);
-        out.u16(unsigned(2 + ((6 + number * 7) % 32 + kRound[walk]) % (fence - 2))).u16(unsigned(1 + (number + walk + 1) % 2));
+        const int column = crowd.from + ((6 + number * 7) % 32 + kRound[walk]) % (crowd.to - crowd.from + 1);
+        out.u16(unsigned(column)).u16(unsigned(1 + (number + walk + 1) % 2));
     }
 
     void writeWhole(Request& out, int64_t second) const
@@ -49,7 +51,7 @@ struct Stroller {
 std::vector<Stroller> strollers(Visit& visit, int from, int to)
 {
     std::vector<Stroller> some;
-    for (int number = from; number < to; ++number) some.push_back({number, visit.passing<Crowd>().fence});
+    for (int number = from; number < to; ++number) some.push_back({number, visit.passing<Crowd>()});
     return some;
 }
 
@@ -61,7 +63,12 @@ void gatherTownsfolk(Visit& visit, bool isTown)
     if (isTown) setCrowd(visit, kUsualCrowd);
 }
 
-void fenceCrowd(Visit& visit, int column) { visit.passing<Crowd>().fence = column; }
+void fenceCrowd(Visit& visit, int from, int to)
+{
+    Crowd& crowd = visit.passing<Crowd>();
+    crowd.from = from;
+    crowd.to = to;
+}
 
 void setCrowd(Visit& visit, int count)
 {
