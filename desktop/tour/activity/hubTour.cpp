@@ -12,7 +12,6 @@
 #include "mainui/friends/UIFlower.h"
 #include "mainui/friends/UIRelation.h"
 #include "map/dungeons/dungeons.h"
-#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
 #include "sandbox/server/activity/deeds.h"
@@ -196,8 +195,7 @@ void worldBoss(Tour& tour)
     tour.tap("世界BOSS（进行中）");
     waitForMap(tour, 301);
     tour.pass(6);
-    tour.tap(footPoint(12, 1) + Point{g_MapScene->getMapPositionX() + 10, 25});
-    tour.waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
+    walkIntoBoss(tour);
     finishBattle(tour);
     tour.waitOutToast();
     tour.tap("立即复活");

@@ -1,10 +1,12 @@
 #include "desktop/tour/fight/battles.h"
 
 #include "desktop/tour/Tour.h"
+#include "engine/scene/Director.h"
 #include "engine/ui/Menu.h"
 #include "fight/battle/Fight.h"
 #include "fight/battle/FightController.h"
 #include "map/scene/MapDataProxy.h"
+#include "map/scene/MapScene.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/fight/battles.h"
 
@@ -44,6 +46,19 @@ void watchReport(Tour& tour, const zav::FightMsgVO& report)
         const zav::Fight* fight = zav::FightController::getInstance()->currentFight();
         return fight && fight->isPlaying();
     });
+}
+
+void walkIntoBoss(Tour& tour)
+{
+    const auto above = [](float column) {
+        return zav::footPoint(column, 3) + engine::Point{zav::g_MapScene->getMapPositionX(), 20};
+    };
+    constexpr float kBossColumn = 14;
+    tour.tap(above(kBossColumn - 3));  // a narrow screen does not reach him from the entrance
+    tour.waitUntil("the boss is in sight", [&] { return above(kBossColumn + 1).x < engine::director().size().width; });
+    tour.tap(above(kBossColumn));
+    tour.waitUntil("he attacks", isInFight);
+    tour.expectSent(19);
 }
 
 void reachResult(Tour& tour)

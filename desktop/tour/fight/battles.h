@@ -18,6 +18,9 @@ class Tour;
 void watchBattle(Tour& tour, const std::function<void(zav::sandbox::Battle&)>& arrange);
 void watchReport(Tour& tour, const zav::FightMsgVO& report);
 
+// On a boss map whose way is open; until the battle begins.
+void walkIntoBoss(Tour& tour);
+
 // Waits for the battle to begin, skips it as soon as he may and else watches it to its end. Its result is shown then, or in an
 // opening copy it has closed.
 void reachResult(Tour& tour);

@@ -11,7 +11,6 @@
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
 #include "map/Portrait.h"
-#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
 
@@ -25,13 +24,6 @@ namespace {
 constexpr uint32_t kTown = 1, kSwamp = 301;
 
 const BossWorldInfo& boss() { return g_bossFightController.getBossInfo(); }
-
-void walkIntoBoss(Tour& tour)
-{
-    tour.tap(footPoint(12, 3) + Point{g_MapScene->getMapPositionX() + 20, 40});
-    tour.waitUntil("he attacks", [] { return MapDataProxy::getInstance()->isInFight; });
-    tour.expectSent(19);
-}
 
 void inspire(Tour& tour)
 {

@@ -6,7 +6,7 @@ class Visit;
 
 void gatherTownsfolk(Visit& visit, bool isTown);  // the hero has come to a map
 void setCrowd(Visit& visit, int count);           // some come or go
-void fenceCrowd(Visit& visit, int from, int to);        // those who come from now on keep to these columns
+void fenceCrowd(Visit& visit, int from, int to);  // those who come from now on keep to these columns
 void stroll(Visit& visit);                        // whenever the clock has moved
 
 }  // namespace zav::sandbox
