@@ -186,7 +186,7 @@ TEST_F(Events, ListTheSignInFirstAndGiveItNoPage)
 TEST_F(Events, OfferTheForumOnItsChannelOnly)
 {
     open("activity centre");
-    seeNo("forum_icon");
+    seeNo("forum");
     tap("close");
 
     const int channel = std::exchange(PlatformManager::gamePlatform, 1);
@@ -198,7 +198,7 @@ TEST_F(Events, OfferTheForumOnItsChannelOnly)
     } kit;
     Shell& desktop = shell();
     setShell(&kit);
-    tap("forum_icon");
+    tap("forum");
     setShell(&desktop);
     EXPECT_EQ(kit.visits, 1);
 }

@@ -33,7 +33,7 @@ GameActivityLayer::GameActivityLayer(Tab tab) : LiveWindow({429, 295})
         x += shown->size().width;
     }
     if (PlatformManager::gamePlatform == kHasForum)
-        pictureButton({x + 20, kTabsY}, "chatWhisperNormal", "chatWhisperDown", PlatformManager::enterBBS);
+        pictureButton({x + 20, kTabsY}, "chatWhisperNormal", "chatWhisperDown", PlatformManager::enterBBS)->setName("forum");
     pictureButton({kInner.right() - 14, kTabsY}, "attendance_close", "", [this] { close(); })->setName("close");
     content_ = put(kInner.origin, make<Node>());
 
