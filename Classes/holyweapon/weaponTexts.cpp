@@ -23,8 +23,8 @@ std::string getHolyWeaponName(uint8_t hwtype) { return text(kFirstTypeName + (hw
 
 ColorStyle getHolyWeaponColor(uint8_t quality)
 {
-    constexpr ColorStyle kStyles[] = {0, 0, 9, 10, 8, 2, 7};
-    return quality < std::size(kStyles) ? kStyles[quality] : 0;
+    constexpr ColorStyle kStyles[] = {kWhiteText, kWhiteText, kGreenText, kBlueText, kPurpleText, kYellowText, kRedText};
+    return quality < std::size(kStyles) ? kStyles[quality] : kWhiteText;
 }
 
 std::string getStoneIconName(uint8_t elementType)
@@ -46,7 +46,7 @@ std::string attributeText(const HolyRandAttr& attribute)
 
 std::string bonusText(const HolyRandAttr& attribute) { return "+ " + amountText(attribute.attrType, attribute.bonusValue); }
 
-ColorStyle getColor(const std::string& code) { return code[0] >= 'B' && code[0] <= 'S' ? code[0] - 'A' : 0; }
+ColorStyle getColor(const std::string& code) { return code[0] >= 'B' && code[0] <= 'S' ? code[0] - 'A' : kWhiteText; }
 
 ColorStyle getAttributeColor(const HolyRandAttr& attribute)
 {
@@ -54,7 +54,7 @@ ColorStyle getAttributeColor(const HolyRandAttr& attribute)
         for (const hwRandAttrBagTemplate& row : *bag)
             if (row.attr == attribute.attrType && row.minattrnum <= attribute.value && attribute.value <= row.maxattrnum)
                 return getColor(row.color);
-    return 9;
+    return kGreenText;
 }
 
 void showHelp(HelpText which)

@@ -39,8 +39,8 @@ void ArticaftForgeGetHW::describe()
 {
     finished_ = true;
     float y = kFirstLine;
-    const auto line = [&](const std::string& words, ColorStyle color = 0) {
-        label({0, y}, words, {.color = color, .anchor = {0.5f, 0.5f}});
+    const auto line = [&](const std::string& words, ColorStyle color = kWhiteText) {
+        label({0, y}, words, {.color = color, .anchor = kCentred});
         y -= kLine;
     };
     if (const HolyWeaponTemplate* row = g_ArticaftData.templateOf(uid_)) {
@@ -48,9 +48,9 @@ void ArticaftForgeGetHW::describe()
         line(row->name, getHolyWeaponColor(row->quality));
         line(text(kTypeAndLevel, getHolyWeaponName(row->hwtype), row->level));
         line(baseAttributeText(*row));
-        for (size_t i = 0; i < weapon->shownAttributes(); ++i) line(attributeText(weapon->randAttrs[i]), 5);
+        for (size_t i = 0; i < weapon->shownAttributes(); ++i) line(attributeText(weapon->randAttrs[i]), kCreamText);
     }
-    label({0, y - 5}, text(kTapToGoOn), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    label({0, y - 5}, text(kTapToGoOn), {.fontSize = 12, .anchor = kCentred});
 }
 
 bool ArticaftForgeGetHW::touchBegan(const Touch&)

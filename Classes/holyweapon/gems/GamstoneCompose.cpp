@@ -93,8 +93,8 @@ void GamstoneCompose::addOutcome()
         uses->setVisible(hasEnough());
         makes->setVisible(hasEnough());
         warning->setVisible(isFilled() && !hasEnough());
-        describe(*uses, kUses, used(), 7);
-        describe(*makes, kMakes, made(), 9);
+        describe(*uses, kUses, used(), kRedText);
+        describe(*makes, kMakes, made(), kGreenText);
     });
 }
 

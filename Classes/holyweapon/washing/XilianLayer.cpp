@@ -122,23 +122,21 @@ void XilianLayer::addCosts()
     label({297, 86}, [] { return text(kStonesHeld, g_ArticaftData.washStoneCount); });
     picture({373, 86}, "gold");
     label({384, 86}, [] { return text(kGoldHeld, Util::monetarySimplification(PlayerDataProxy::getPlayer().gold)); });
-    put({kRight.left() + 3, 75}, make<Line>(1.f, kRight.size.width - 6, getLabelColorByType(6)));
+    put({kRight.left() + 3, 75}, make<Line>(1.f, kRight.size.width - 6, getLabelColorByType(kBrownText)));
     addCostRow(57, kOnceCosts, 1);
     addCostRow(40, kTenCost, 10);
 }
 
 void XilianLayer::addCostRow(float y, int caption, uint32_t washes)
 {
-    auto* row = put({241, y}, make<Node>());
-    keepFresh([=, this] {
+    redrawn({241, y}, [=, this](Form& row) {
+        if (awaitsChoice()) return;
         const auto [stones, gold] = costOf(washes);
-        row->setVisible(!awaitsChoice());
-        row->removeAll();
-        row->add(make<ColorLabel>(std::vector<ColorLabel::Segment>{{text(caption), kWhite},
-                                                                   {std::to_string(stones), getLabelColorByType(9)},
-                                                                   {text(kStones), kWhite},
-                                                                   {std::to_string(gold), getLabelColorByType(2)},
-                                                                   {text(kGold), kWhite}}));
+        row.add(make<ColorLabel>(std::vector<ColorLabel::Segment>{{text(caption), kWhite},
+                                                                  {std::to_string(stones), getLabelColorByType(kGreenText)},
+                                                                  {text(kStones), kWhite},
+                                                                  {std::to_string(gold), getLabelColorByType(kYellowText)},
+                                                                  {text(kGold), kWhite}}));
     });
 }
 

@@ -62,7 +62,7 @@ void ArticaftBagDetailInfo::SetItem(uint64_t uid, bool isGrey)
 void ArticaftBagDetailInfo::CreateSprites(const HolyWeaponTemplate& row)
 {
     const auto words = [this](Point at, const std::string& line, ColorStyle color, float anchorX) {
-        parts_->label(at, line, {.color = shown_.isGrey ? 6 : color, .fontSize = 8, .anchor = {anchorX, 0.5f}});
+        parts_->label(at, line, {.color = shown_.isGrey ? kBrownText : color, .fontSize = 8, .anchor = {anchorX, 0.5f}});
     };
     for (int hole = 0; hole < row.holenum; ++hole)
         parts_->picture({42.5f - 8 * float(row.holenum - 1 - hole), 42.5f}, holeFrame(shown_.gemIds[size_t(hole)]));
@@ -70,9 +70,10 @@ void ArticaftBagDetailInfo::CreateSprites(const HolyWeaponTemplate& row)
     if (shown_.isGrey) greyPicturesOf(*parts_);
     parts_->picture({kMiddle.x, 7}, "mapChangeIcon")->setScale(0.3f, 0.5f);
     words({kMiddle.x, 7}, row.name, getHolyWeaponColor(row.quality), 0.5f);
-    words({2, -6}, getHolyWeaponName(row.hwtype), 0, 0);
-    words({47, -6}, text(kLevel, row.level), 0, 1);
-    if (kind_ == Kind::asFood) words({kMiddle.x, -16}, text(kWorth, uint64_t(row.hwexp) + shown_.exp, shown_.exp), 9, 0.5f);
+    words({2, -6}, getHolyWeaponName(row.hwtype), kWhiteText, 0);
+    words({47, -6}, text(kLevel, row.level), kWhiteText, 1);
+    if (kind_ == Kind::asFood)
+        words({kMiddle.x, -16}, text(kWorth, uint64_t(row.hwexp) + shown_.exp, shown_.exp), kGreenText, 0.5f);
 }
 
 void ArticaftBagDetailInfo::refreshLeftUI(const HolyWeaponTemplate& row)

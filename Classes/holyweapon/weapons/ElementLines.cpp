@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 constexpr int kNextStage = 4071, kStage = 4072;
-constexpr ColorStyle kOn = 18, kOff = 6;
+constexpr ColorStyle kOn = kPinkText, kOff = kBrownText;
 constexpr Size kSize{196, 135};
 constexpr float kIconX = 13;
 
@@ -39,7 +39,7 @@ void ElementLines::addLine(float y, const PlayerHolyWeapon& weapon, const HolyRa
     const bool isOn = weapon.isOn(attribute);
     picture({kIconX, y}, getStoneIconName(attribute.elementType))->setScale(0.6f);
     auto* power = label({24, y}, std::to_string(weapon.CalcInlayGemPower(attribute.elementType)), {.color = isOn ? kOn : kOff});
-    label({power->bounds().right(), y}, formatText("/%d", attribute.elementNeed), {.color = isOn ? 0 : kOff});
+    label({power->bounds().right(), y}, formatText("/%d", attribute.elementNeed), {.color = isOn ? kWhiteText : kOff});
     label({78, y}, attributeText(attribute), {.color = getAttributeColor(attribute)});
     if (!isOn) return;
     addArrow(*this, {70, y}, 0.5f);

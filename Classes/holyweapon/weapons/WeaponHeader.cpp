@@ -33,11 +33,7 @@ WeaponHeader::WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp)
     useSheet("articaftRes");
     box({4, 0.5f, 192, 48}, "xilian_deepbg");
     picture(kPicture, "HWIconBg");
-    auto* changing = put({0, 0}, make<Form>(size()));
-    keepFresh([=, this] {
-        changing->removeAll();
-        show(*changing);
-    });
+    redrawn({0, 0}, [this](Form& part) { show(part); });
     refreshOn(kWeaponsChanged);
 }
 
@@ -48,7 +44,7 @@ void WeaponHeader::show(Form& onto) const
     const uint64_t food = foodExp_ ? foodExp_() : 0, exp = g_ArticaftData.GetHW(uid_)->exp + food;
     const HolyWeaponTemplate& then = food > 0 ? g_HolyTemplateMgr.testAddExp(*now, exp) : *now;
     const bool rises = then.id != now->id;
-    const ColorStyle color = rises ? 9 : 0;
+    const ColorStyle color = rises ? kGreenText : kWhiteText;
     const std::string type = getHolyWeaponName(now->hwtype);
 
     onto.put(kPicture, markedIcon(*now));
