@@ -43,8 +43,7 @@ const Feature& activityFeature()
     static const Feature feature{
         .name = "activity",
         .packets = {route({{163, 166}, 170, 171, 175, 1010, 1011}, [](NetPacket& packet) { g_HelperData.OnPacket(&packet); })},
-        .tables = {{LoadStep::helper, "Config/helper.dat",
-                    [](const std::string& file) { return g_HelperConfig.LoadConfig(file); }}},
+        .tables = {{LoadStep::helper, "Config/helper.dat", into(g_HelperConfig)}},
         .windows = {hub("helperHub", eHelpTabType::world),
                     hub("guildActivities", eHelpTabType::guild),
                     hub("promotion", eHelpTabType::promotion),

@@ -1,6 +1,5 @@
 #include "activity/looks.h"
 
-#include "Components/pictures/DrawnShapes.h"
 #include "Components/texts/floatText.h"
 #include "core/Feature.h"
 #include "core/config/MapTables.h"
@@ -47,21 +46,5 @@ void floatRewards(Node& parent, Point button, const std::vector<std::string>& te
                   {.color = kGreen, .rises = kEnd - start, .seconds = 2 + 0.5f * float(i), .fades = false, .outline = 1.5f});
     }
 }
-
-PassingTip::PassingTip()
-{
-    constexpr int kBeforeButtons = UIButton3::kPriority - 1, kOverAll = 255;
-    takeTouches(kBeforeButtons, false);
-    setZ(kOverAll);
-}
-
-bool PassingTip::touchBegan(const Touch&)
-{
-    removeSelf();
-    return false;
-}
-
-void PassingTip::addRule(float y) { put({5, y}, make<Line>(1.f, size().width - 10, Color{161, 140, 110})); }
-void PassingTip::addBackground() { box({{}, size()}, "TipsBk")->setZ(-1); }
 
 }  // namespace zav

@@ -18,15 +18,4 @@ ShaderLabelFX* inkLabel(Form& form, Form::Place place, const std::string& text, 
 // What was claimed rises over a button: the later ones from lower down, and more slowly.
 void floatRewards(engine::Node& parent, engine::Point button, const std::vector<std::string>& texts);
 
-// A tip that the next touch removes, wherever it lands; that touch goes on to what lies there.
-class PassingTip : public Form {
-public:
-    bool touchBegan(const engine::Touch&) override;
-
-protected:
-    PassingTip();
-    void addRule(float y);  // across it
-    void addBackground();   // once it has its size
-};
-
 }  // namespace zav

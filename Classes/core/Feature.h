@@ -76,6 +76,11 @@ struct TableLoader {
     std::string file;  // "Config/item.dat"
     std::function<bool(const std::string& file)> load;
 };
+template <class Store>
+auto into(Store& store)  // {LoadStep::shop, "Config/shop.dat", into(g_ShopTemplateMgr)}
+{
+    return [&store](const std::string& file) { return store.LoadConfig(file); };
+}
 
 // --- tables of a timed activity, which only an update brings. `load` reads one, on any thread, and gives back the step that
 // puts its rows among the live ones, on the main thread and perhaps more than once; none when it is missing or damaged.

@@ -27,7 +27,7 @@ const Feature& fightFeature()
                           [](NetPacket& p) { FCapacityController::getInstance()->protocolHandler(&p); }),
                     route({FightController::kWeakestSystem},
                           [](NetPacket& p) { FightController::getInstance()->protocolHandlerToGetData(&p); })},
-        .tables = {{LoadStep::jumpconfig, "Config/jumpconfig.dat", [](auto& file) { return g_FightConfig.LoadConfig(file); }},
+        .tables = {{LoadStep::jumpconfig, "Config/jumpconfig.dat", into(g_FightConfig)},
                    {LoadStep::onFirstUse, "Config/weaksystem.dat",
                     [](auto&) { return FCapacityController::getInstance()->loadingWeakSystemConfig(); }}},
         .windows = {window<FightingCapacityLayer>("advisor"),

@@ -62,8 +62,7 @@ const Feature& holyweaponFeature()
     static const Feature feature{
         .name = "holyweapon",
         .packets = {route({{900, 919}, 924, 925}, [](NetPacket& packet) { g_ArticaftData.OnPacket(&packet); })},
-        .tables = {{LoadStep::holyweapon, "Config/holyweapon.dat",
-                    [](const std::string& file) { return g_HolyTemplateMgr.LoadConfig(file); }}},
+        .tables = {{LoadStep::holyweapon, "Config/holyweapon.dat", into(g_HolyTemplateMgr)}},
         .windows = {{"holy weapon tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::holyWeapons); }},
                     window<ArticaftForge>("forge"),
                     weaponWindow<ArticaftForgeGetHW>("drawn weapon"),

@@ -7,27 +7,19 @@
 
 namespace zav {
 
-template <class Window, class... Args>
-static bool openOnce(Args... arguments)
-{
-    if (Window::live()) return false;
-    PopUpManager::addPopUp(engine::make<Window>(arguments...));
-    return true;
-}
-
 void showItemTip(engine::Node& parent, engine::Point at, uint32_t itemId) { UIShopItemTips::ShowItemTips(&parent, at, itemId); }
 
-bool openItemShop(uint32_t shopId) { return openOnce<UIOrdinaryShopBag>(shopId); }
+bool openItemShop(uint32_t shopId) { return UIOrdinaryShopBag::openOnce(shopId) != nullptr; }
 
-bool openActivityShop(uint32_t shopId) { return openOnce<UIActivityShopBag>(shopId); }
+bool openActivityShop(uint32_t shopId) { return UIActivityShopBag::openOnce(shopId) != nullptr; }
 
 bool openShadowPillShop(uint32_t shopId)
 {
     if (shopId == 0) shopId = g_ShopTemplateMgr.GetShadowPillShopId();
     if (shopId == 0) engine::log("g_ShopTemplateMgr.GetShadowPillShopId()===error");
-    return shopId != 0 && openOnce<UIShadowShopBag>(shopId);
+    return shopId != 0 && UIShadowShopBag::openOnce(shopId) != nullptr;
 }
 
-bool openMerchant() { return openOnce<UIMystShop>(); }
+bool openMerchant() { return UIMystShop::openOnce() != nullptr; }
 
 }  // namespace zav

@@ -34,12 +34,6 @@ std::function<void()> readActivityShops(const std::string& file)
     return [shops] { g_ActivityShopTemplateMgr.replaceBy(shops); };
 }
 
-template <class Store>
-auto into(Store& store)
-{
-    return [&store](const std::string& file) { return store.LoadConfig(file); };
-}
-
 // --- items among other things to own
 
 std::optional<RewardLook> lookOfItem(const RewardVO& reward)

@@ -36,6 +36,8 @@ public:
     // The first page is made in here.
     PagedStrip(engine::Size view, int pages, MakePage makePage, const PageRules& rules = {});
 
+    static int pagesFor(size_t entries, size_t onPage) { return int((entries + onPage - 1) / onPage); }
+
     int page() const { return page_; }
     int pages() const { return int(made_.size()); }
     void showPage(int page) { goTo(page, 0); }  // at once; beyond the ends: the first or the last

@@ -56,7 +56,7 @@ void SubmitTipWindow3::addLines(const Confirmation& question, const AlertParamet
             label->setStringSize({line.wrapsAt, 0}, Align::center);
             row = label;
         }
-        row->setScale(std::min(1.f, kWidest / row->size().width));  // a long name
+        shrinkToWidth(*row, kWidest);  // a long name
         row->setAnchor({0.5f, 1});
         row->setPosition(centre_ + Point{0, top});
         top -= row->size().height + kLineGap;

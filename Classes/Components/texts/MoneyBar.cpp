@@ -54,7 +54,7 @@ MoneyBar::MoneyBar(const std::vector<Purse>& purses, float boxWidth)
         amount->setAnchor({0, 0.5f});
         const auto show = [amount, words = purse.text, room = boxWidth - kMargin - amount->position().x] {
             amount->setText(words());
-            amount->setScale(room / std::max(room, amount->size().width));
+            shrinkToWidth(*amount, room);
         };
         observe(amount, purse.changed, show);
         show();

@@ -13,7 +13,7 @@
 namespace zav {
 
 struct Purse {
-    std::string_view icon;  // a frame
+    std::string_view icon;  // a frame; "": none
     std::function<std::string()> text;
     std::string_view changed;  // the notification
 

@@ -40,7 +40,7 @@ void AchievementData::GetAchieveAskData(NetPacket* packet)
             log("g_AchievementConfig.GetAchieveTpl(achievedata.id)=====NULL!!!");
     }
     post(kAchievementsChanged);
-    if (!AchievementLayer::live()) PopUpManager::addPopUp(make<AchievementLayer>());
+    AchievementLayer::openOnce();
 }
 
 void AchievementData::GetAchieveFetchReward(NetPacket* packet)

@@ -57,9 +57,7 @@ AwardIcon::AwardIcon(const AwardPart& part) : Form(Size{})
 
     auto area = make<Node>();
     area->setSize(slot->size());
-    auto item = make<MenuItem>(area, nullptr, nullptr, [this, part] { showTip(part); });
-    item->setName("icon of " + part.name);
-    put({0, 0}, make<Menu>(Menu::Items{item}));
+    touchable({0, 0}, area, [this, part] { showTip(part); })->setName("icon of " + part.name);
 }
 
 void AwardIcon::showTip(const AwardPart& part)

@@ -37,10 +37,7 @@ std::vector<AwardPart> partsOf(const StageRewardTemplate& award)
 }
 }  // namespace
 
-void StageRewardMainLayer::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<StageRewardMainLayer>());
-}
+void StageRewardMainLayer::open() { openOnce(); }
 
 StageRewardMainLayer::StageRewardMainLayer()
     : LiveWindow(kPanel, Language::layoutText("升级嘉奖"), {.sheet = "activity", .titleFont = "btnFnt"}),

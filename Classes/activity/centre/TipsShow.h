@@ -1,5 +1,6 @@
 #pragma once
 // The tip of the centre's pages for rewards that are neither items nor marks, and the plain icon of a reward.
+#include "Components/windows/PassingTip.h"
 #include "activity/looks.h"
 
 namespace zav {

@@ -164,8 +164,7 @@ void DailyTaskLayer::showBoxes()
 
         auto picture = make<GraySprite>(getUISpriteFrame(kTiers[tier] + std::to_string(number)), isClaimed);
         picture->setName(formatText("box%d", id));
-        boxes_->put({22, y},
-                    make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [=, this] { ShowTipsView(id); })}));
+        boxes_->touchable({22, y}, picture, [=, this] { ShowTipsView(id); });
         boxes_->label({52, y + 8}, text(kBox), {.color = 5});
         auto* needs = boxes_->label({52, y - 7}, text(kNeeds), {.fontSize = 8});
         boxes_->label({needs->bounds().right() + 3, y - 7}, row ? std::to_string(row->needliveness) : "",

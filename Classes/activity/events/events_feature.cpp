@@ -24,7 +24,7 @@ auto with(bool (ActivityConfig::*load)(const std::string&))
 template <class Window>
 void openOnce(uint32_t)
 {
-    if (!Window::live()) PopUpManager::addPopUp(make<Window>());
+    Window::openOnce();
 }
 
 }  // namespace
@@ -39,8 +39,7 @@ const Feature& eventsFeature()
                    {LoadStep::actRebate, "Config/act_rebate.dat", with(&ActivityConfig::LoadConfig_AccumulateCash)},
                    {LoadStep::actSigninNew, "Config/act_signin_new.dat", with(&ActivityConfig::LoadConfig_NewSignIn)},
                    {LoadStep::onFirstUse, kSevenDaysFile, with(&ActivityConfig::LoadConfig_sevenreward)},
-                   {LoadStep::nationalday, "Config/nationalday.dat",
-                    [](const std::string& file) { return g_NationsDayTplMgr.LoadConfig(file); }}},
+                   {LoadStep::nationalday, "Config/nationalday.dat", into(g_NationsDayTplMgr)}},
         .windows = {{"activity page", [] { return g_luaScript.getGameActivity(0, 1); }},
                     window<FirstRechargeNewLayer>("first recharge"),
                     window<RechargeGather>("accumulated recharge"),

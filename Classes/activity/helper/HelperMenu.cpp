@@ -48,7 +48,7 @@ HelperMenu::HelperMenu(const stHelperInfo& row, std::function<void()> onTap) : F
 void HelperMenu::setTitle(const std::string& title)
 {
     title_->setString(title);
-    title_->setScale(kTextWidth / std::max(title_->size().width, kTextWidth));
+    shrinkToWidth(*title_, kTextWidth);
 }
 
 void HelperMenu::setColors(ColorStyle title, ColorStyle description)

@@ -57,11 +57,10 @@ PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layou
 
 void PuzzleLayer::addAnswer(Point at, const std::string& words, uint32_t id)
 {
-    auto plate = make<MenuItem>(make<NineSlice>(getUISpriteFrame("bgPanel_B3"), kAnswer), nullptr, nullptr, [=, this] {
+    touchable(at, make<NineSlice>(getUISpriteFrame("bgPanel_B3"), kAnswer), [=, this] {
         answer_ = id;
         highlight_->setPosition(at);
     });
-    put(at, make<Menu>(Menu::Items{plate}));
     label(at, words, {.fontSize = 12, .anchor = {0.5f, 0.5f}})
         ->setStringSize({kAnswer.width - 16, kAnswer.height}, Align::center, VAlign::center);
 }

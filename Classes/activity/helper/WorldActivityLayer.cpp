@@ -186,7 +186,7 @@ void WorldActivityLayer::onQuiz(const ACTIVITY_INFO& entry)
         const uint32_t price = ConfigData::getAnswerClearCDPrice(uint16_t(std::min<unsigned>(left, UINT16_MAX)));
         return spendGold(AlertGoldType::clearCooldown, {price, int(Cooldown::quiz)}, this);
     }
-    if (!PuzzleLayer::live()) PopUpManager::addPopUp(make<PuzzleLayer>(g_HelperData.nextQuestion()));
+    PuzzleLayer::openOnce(g_HelperData.nextQuestion());
 }
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 // the left of the point, or above it.
 //
 //     add(make<RechargeItemTips>(point, item.name, item.commenttext, item.quality));
+#include "Components/windows/PassingTip.h"
 #include "activity/looks.h"
 
 namespace zav {

@@ -28,10 +28,7 @@ uint32_t goldStillNeeded()
 
 }  // namespace
 
-void RechargeNewLayer::open(RechargeTab tab)
-{
-    if (!live()) PopUpManager::addPopUp(make<RechargeNewLayer>(tab));
-}
+void RechargeNewLayer::open(RechargeTab tab) { openOnce(tab); }
 
 bool isRechargeOpen() { return RechargeNewLayer::live() != nullptr; }
 

@@ -1,7 +1,6 @@
 #include "fight/arena/ArenaData.h"
 
 #include "Components/questions/toastResult.h"
-#include "Components/texts/TimeAndMoney.h"
 #include "Net/messages/BattleReport.h"
 #include "activity/activity.h"
 #include "engine/Host.h"
@@ -18,7 +17,7 @@ ArenaData g_ArenaData;
 
 namespace {
 
-constexpr uint64_t kBetweenChallenges = 3000;  // milliseconds
+constexpr int kBetweenChallenges = 3000;  // milliseconds
 constexpr int kTooLittleGold = 1002;
 constexpr int kNoGold = 1006, kRewardTaken = 12386, kNoReward = 12387, kBought = 12388, kCleared = 12389, kNoReport = 12390;
 
@@ -107,9 +106,7 @@ void ArenaData::CmdCheckBattleReport(uint64_t reportId) { arenaRequest(kBattleRe
 
 void ArenaData::CmdChallenge(uint32_t rank)
 {
-    if (lastChallengeTime_ != 0 && GetTickCount() - lastChallengeTime_ < kBetweenChallenges) return;
-    lastChallengeTime_ = GetTickCount();
-    arenaRequest(kChallenge).u32(rank).send();
+    if (challenging_.take(kBetweenChallenges)) arenaRequest(kChallenge).u32(rank).send();
 }
 
 // --- replies

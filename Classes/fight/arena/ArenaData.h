@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/data/Throttle.h"
+
 namespace zav {
 
 class NetPacket;
@@ -83,7 +85,7 @@ private:
     void OnArenaRankChange(PacketReader& in);
     void OnChallengeChange(PacketReader& in);
 
-    uint64_t lastChallengeTime_ = 0;  // milliseconds of the tick; 0: none yet
+    Throttle challenging_;
     bool refreshPending_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/config/FightTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/observeValue.h"
 #include "core/resources/SoundController.h"
 #include "core/ui/CustomActions.h"
 #include "core/ui/MapBackground.h"
@@ -21,7 +22,6 @@
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
-#include "map/scene/observeValue.h"
 
 #include <algorithm>
 #include <cstdlib>

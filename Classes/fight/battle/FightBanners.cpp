@@ -1,11 +1,11 @@
 #include "fight/battle/FightBanners.h"
 
+#include "Components/pictures/Portrait.h"
 #include "Components/pictures/UIImage2.h"
 #include "Net/messages/BattleReport.h"
 #include "core/config/ConfigData.h"
 #include "core/ui/TipsManager.h"
 #include "engine/draw/Shapes.h"
-#include "map/Portrait.h"
 
 #include <algorithm>
 

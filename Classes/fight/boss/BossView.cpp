@@ -3,13 +3,13 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/pictures/FillBar.h"
+#include "Components/pictures/Portrait.h"
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
 #include "core/config/FigureTables.h"
 #include "core/ui/PopUpManager.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/boss/BossListView.h"
-#include "map/Portrait.h"
 #include "map/scene/MapDataProxy.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "fight/guildboss/RFChallenge.h"
 
 #include "Components/buttons/LayerMenu.h"
+#include "Components/pictures/Portrait.h"
 #include "Components/pictures/UIImage2.h"
 #include "Components/pictures/figures.h"
 #include "activity/activity.h"
 #include "engine/base/Log.h"
 #include "fight/guildboss/statusViews.h"
-#include "map/Portrait.h"
 
 #include <algorithm>
 

@@ -12,8 +12,7 @@ const Feature& guildBossFeature()
         .packets = {route(
             {RFData::kInfo, RFData::kAttack, {RFData::kAuctionInfo, RFData::kExit}, {RFData::kHitPoints, RFData::kPeriodOver}},
             [](NetPacket& packet) { g_RFData.getPacket(&packet); })},
-        .tables = {{LoadStep::rebornboss, "Config/rebornboss.dat",
-                    [](const std::string& file) { return g_RFConfig.LoadConfig(file); }}},
+        .tables = {{LoadStep::rebornboss, "Config/rebornboss.dat", into(g_RFConfig)}},
         .windows = {window<RFChallenge>("guild boss"), window<RFAuctionFrame>("guild auction")},
         .leavingWorld = {{Leaving::familyReborn, [] { g_RFData.ClearData(); }}},
         .confirmed = {{AlertGoldType::attackReborn,

@@ -1,9 +1,9 @@
 #include "fight/rebirth/RCopyItemNode.h"
 
 #include "Components/buttons/LayerMenu.h"
+#include "Components/pictures/Portrait.h"
 #include "core/config/RebornTables.h"
 #include "fight/rebirth/RFightView.h"
-#include "map/Portrait.h"
 
 namespace zav {
 
@@ -23,10 +23,9 @@ RCopyItemNode::RCopyItemNode(const ProtocolRebirthInfo& group)
         picture({0, 0}, "copyitembg");
         return;
     }
-    auto card = make<MenuItem>(make<Sprite>(getUISpriteFrame("copyitembg")),
-                               make<Sprite>(getUISpriteFrame("copyitembg_touched")), nullptr, [=] {
-                                   if (!RFightView::live()) PopUpManager::addPopUp(make<RFightView>(chapterId, group));
-                               });
+    auto card =
+        make<MenuItem>(make<Sprite>(getUISpriteFrame("copyitembg")), make<Sprite>(getUISpriteFrame("copyitembg_touched")),
+                       nullptr, [=] { RFightView::openOnce(chapterId, group); });
     card->setName(formatText("group%u", group.id));
     put({0, 0}, make<LayerMenu>(card));
 

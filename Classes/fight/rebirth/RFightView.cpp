@@ -150,7 +150,7 @@ const RebornCopyInfo* RFightView::copy() const
 bool RFightView::takesTap()
 {
     if (auto* help = UIMountainTips::live()) help->close();
-    return lock_.take();
+    return tapping_.take(kTapPause);
 }
 
 // A difficulty needs the stars of those before it.

@@ -37,7 +37,7 @@ private:
     uint8_t asked_ = kNoDifficulty;
     ProtocolRebirthGroupInfo info_;
     engine::Node* rewards_ = nullptr;
-    ClickLock lock_;
+    Throttle tapping_;
 };
 
 }  // namespace zav

@@ -49,7 +49,7 @@ RRankView::RRankView() : RebirthPage("UIStudio/H3_1.json")
 
 void RRankView::setSelectedIndex(uint8_t difficulty)
 {
-    if (!lock_.take(kTabLock)) return;
+    if (!tapping_.take(kTabPause)) return;
     difficulty_ = difficulty;
     list_->clear();
     refresh();
@@ -77,7 +77,7 @@ Ref<Node> RRankView::rowOf(const ProtocolRebirthFightMsg& entry)
 
     auto replay =
         make<MenuItem>(make<Sprite>(getUISpriteFrame("View_Icon_find")), nullptr, nullptr, [this, id = entry.reportId] {
-            if (id != 0 && lock_.take()) ArenaData::CmdCheckBattleReport(id);
+            if (id != 0 && tapping_.take(kTapPause)) ArenaData::CmdCheckBattleReport(id);
         });
     replay->setName("replay " + entry.name);
     row->put({278, y}, make<LayerMenu>(replay));

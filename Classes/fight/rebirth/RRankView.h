@@ -17,7 +17,7 @@ private:
 
     uint8_t difficulty_ = kNoDifficulty;
     RowList* list_ = nullptr;
-    ClickLock lock_;
+    Throttle tapping_;
 };
 
 }  // namespace zav

@@ -99,7 +99,7 @@ void RebirthView::addStarReward()
 UIButton3::Tap RebirthView::unlessLocked(std::function<void()> act)
 {
     return [this, act = std::move(act)] {
-        if (lock_.take()) act();
+        if (tapping_.take(kTapPause)) act();
     };
 }
 

@@ -21,7 +21,7 @@ private:
     ProtocolRebirthNumInfo stars_;
     bool showsGroups_ = false;
     engine::Node* cards_ = nullptr;  // what fills the strip
-    ClickLock lock_;
+    Throttle tapping_;
 };
 
 }  // namespace zav

@@ -1,18 +1,10 @@
 #include "fight/rebirth/rebirthParts.h"
 
-#include "engine/base/Clock.h"
 #include "engine/ui/Layout.h"
 
 namespace zav {
 
 using namespace engine;
-
-bool ClickLock::take(float seconds)
-{
-    if (tickMilliseconds() < freeAt_) return false;
-    freeAt_ = tickMilliseconds() + int64_t(seconds * 1000);
-    return true;
-}
 
 RebirthPage::RebirthPage(const std::string& layout)
     : WindowFrame(layoutSize(layout), "", {.darkness = 150, .sheet = kRebirthSheet})

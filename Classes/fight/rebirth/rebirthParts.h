@@ -1,20 +1,14 @@
 #pragma once
 // What the windows of the rebirth copies have in common.
 #include "Components/windows/WindowFrame.h"
+#include "core/data/Throttle.h"
 #include "fight/rebirth/RebirthDataProxy.h"
 
 namespace zav {
 
 inline constexpr const char* kRebirthSheet = "Rebirth_UI";
 
-// After a tap that counted, the buttons that share a lock rest for a moment.
-class ClickLock {
-public:
-    bool take(float seconds = 0.5f);  // false while it is held
-
-private:
-    int64_t freeAt_ = INT64_MIN;  // milliseconds of the tick
-};
+inline constexpr int kTapPause = 500;  // milliseconds: after a tap that counted, the buttons of its window rest
 
 // A pop-up of the size of its layout, over the main window.
 class RebirthPage : public WindowFrame {

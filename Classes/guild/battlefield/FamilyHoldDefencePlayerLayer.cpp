@@ -136,7 +136,7 @@ void FamilyHoldDefencePlayerLayer::setDisplay()
     members_.clear();
     for (const auto& [roleId, member] : roster.members) members_.push_back(roleId);
     std::ranges::stable_sort(members_, std::greater(), [](uint64_t roleId) { return memberOf(roleId)->power; });
-    list_->setPages(int((members_.size() + kMembersAPage - 1) / kMembersAPage));
+    list_->setPages(PagedStrip::pagesFor(members_.size(), kMembersAPage));
     list_->showPage(0);
     refresh();
 }

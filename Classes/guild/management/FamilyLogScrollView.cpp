@@ -48,8 +48,7 @@ void FamilyLogScrollView::addTab(int kind)
     const auto onTap = [this, kind] {
         if (kind != kind_ && !isAwaited(FamilyData::kLog)) selectedHandler(kind);
     };
-    put(middle,
-        make<Menu>(Menu::Items{make<MenuItem>(make<NineSlice>(getUISpriteFrame("fbTabBG1"), kTab), nullptr, nullptr, onTap)}));
+    touchable(middle, make<NineSlice>(getUISpriteFrame("fbTabBG1"), kTab), onTap);
     showIf(box({middle - kTab.center(), kTab}, "fbTabBG2"), [this, kind] { return kind_ == kind; });
     label(middle, text(kFirstTab + kind), kCentredText);
 }

@@ -15,23 +15,15 @@ namespace {
 constexpr Size kFrame{44, 44};
 constexpr int kFirstClass = 12042;
 
-void fitInto(Node& picture, float side)
-{
-    picture.setScale(side / std::max({picture.size().width, picture.size().height, side}));
-}
-
 }  // namespace
 
 void putBadge(Form& form, Point middle, const std::string& badge)
 {
     form.box({middle - kFrame.center(), kFrame}, "HeadImgBk");
-    fitInto(*form.put(middle, make<BadgeComponent>(badge)), kFrame.width - 4);
+    shrinkToFit(*form.put(middle, make<BadgeComponent>(badge)), {kFrame.width - 4, kFrame.height - 4});
 }
 
-void putAvatar(Form& form, Point middle, uint32_t templateId)
-{
-    fitInto(*form.put(middle, roleHead(templateId)), kFrame.width);
-}
+void putAvatar(Form& form, Point middle, uint32_t templateId) { shrinkToFit(*form.put(middle, roleHead(templateId)), kFrame); }
 
 void putFigure(Form& form, Point at, const std::string& caption, const std::string& value)
 {

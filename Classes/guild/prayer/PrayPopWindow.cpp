@@ -49,7 +49,7 @@ PrayPopWindow::PrayPopWindow(int prayersLeft)
 void PrayPopWindow::show(int prayersLeft)
 {
     g_FamilyData.prayInfoReceived = false;
-    if (!live()) PopUpManager::addPopUp(make<PrayPopWindow>(prayersLeft));
+    openOnce(prayersLeft);
 }
 
 void PrayPopWindow::goldPrayHandler() const

@@ -24,7 +24,7 @@ namespace {
 void showMap()
 {
     post(kWarChanged);
-    if (!FBStrongHoldLayer::live()) PopUpManager::addPopUp(make<FBStrongHoldLayer>());
+    FBStrongHoldLayer::openOnce();
 }
 
 void showBids()
@@ -34,7 +34,7 @@ void showBids()
 
 void showBets()
 {
-    if (FBStrongHoldLayer::live() && !FamilyHoldBetLayer::live()) PopUpManager::addPopUp(make<FamilyHoldBetLayer>());
+    if (FBStrongHoldLayer::live()) FamilyHoldBetLayer::openOnce();
 }
 
 void showBattlefield()
@@ -49,10 +49,7 @@ void leaveBattlefield()
     PopUpManager::removePopUp(FBFightLayer::live());
 }
 
-void showOwnReports()
-{
-    if (!FBMyBattleReport::live()) PopUpManager::addPopUp(make<FBMyBattleReport>());
-}
+void showOwnReports() { FBMyBattleReport::openOnce(); }
 
 void onYieldHandedOut()
 {

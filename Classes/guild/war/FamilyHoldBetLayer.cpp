@@ -51,7 +51,7 @@ void drawSide(Form& row, const HOLDBETINFO& bets, BetSide which)
         row.label(right, stakeText(side.myStake), {.color = kYellowText, .anchor = kCentred});
     } else if (!bets.isStaked() && war.holdState == eStringHoldType::prepare) {
         const auto choose = [id = bets.holdId, which, family = side.family.name] {
-            if (!FamilyHoldBetChooseLayer::live()) PopUpManager::addPopUp(make<FamilyHoldBetChooseLayer>(id, which, family));
+            FamilyHoldBetChooseLayer::openOnce(id, which, family);
         };
         row.button(right, text(kBet), choose, {.waitsFor = FamilyBattleData::kBet})
             ->setName(formatText(isAttack ? "on attack%u" : "on defence%u", bets.holdId));

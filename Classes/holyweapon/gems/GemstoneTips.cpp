@@ -21,18 +21,12 @@ GemstoneTips::GemstoneTips(uint32_t gemId)
     setSize({kWidth, std::max(kLeastHeight, description->size().height + kAroundDescription)});
     description->setPosition(kWidth / 2, size().height / 2 - 7);
     label({kWidth / 2, size().height - 5}, gem ? gem->gemname : "", {.anchor = {0.5f, 1}});
-    box({{}, size()}, "TipsBk")->setZ(-1);
+    addBackground();
 }
 
 void GemstoneTips::show(Node& parent, Point inWorld, uint32_t gemId, Side side)
 {
-    parent.add(make<GemstoneTips>(gemId), 255)->hangFrom(inWorld - Point{side == Side::left ? kWidth : 0, 0});
-}
-
-bool GemstoneTips::touchBegan(const Touch&)
-{
-    close();
-    return false;
+    parent.add(make<GemstoneTips>(gemId))->hangFrom(inWorld - Point{side == Side::left ? kWidth : 0, 0});
 }
 
 }  // namespace zav

@@ -10,8 +10,6 @@ public:
     enum class Side { right, left };  // of the point
     explicit GemstoneTips(uint32_t gemId);
     static void show(engine::Node& parent, engine::Point inWorld, uint32_t gemId, Side side = Side::right);
-
-    bool touchBegan(const engine::Touch&) override;
 };
 
 }  // namespace zav

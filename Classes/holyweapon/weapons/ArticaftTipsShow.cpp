@@ -103,7 +103,7 @@ void ArticaftTipsShow::btnXilian_Callback()
 {
     const uint32_t opensAt = g_HolyTemplateMgr.refineOpenLevel;
     if (PlayerDataProxy::getPlayer().level < opensAt) return Alert::show(text(kWashingOpensAt, opensAt));
-    if (!XilianLayer::live()) PopUpManager::addPopUp(make<XilianLayer>(uid_));
+    XilianLayer::openOnce(uid_);
     close();
 }
 

@@ -2,6 +2,7 @@
 // Every item that the player owns: the bag of 100 slots, and what the partners wear. The server decides every change and this
 // only mirrors it; a reply changes the data and then posts, and the windows refresh themselves. A pointer to an item is good
 // until the next packet: keep its uid. An item whose table row is missing keeps its slot and shows nothing.
+#include "core/data/Throttle.h"
 #include "items/bag/ItemTemplateMgr.h"
 
 #include <array>
@@ -114,7 +115,7 @@ private:
 
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
-    std::optional<uint64_t> sortedAt_, strengthenedAt_;
+    Throttle sorting_, strengthening_;
 };
 
 extern PlayerItemsManager g_ItemsManager;

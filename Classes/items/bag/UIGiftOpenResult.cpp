@@ -62,7 +62,7 @@ UIGiftOpenResult::UIGiftOpenResult(const std::string& title, const std::vector<s
         box({middle - kPlate.center(), kPlate}, "PropertyBk");
         if (i >= rows.size()) continue;
         auto* row = label(middle, rows[i], {.anchor = {0.5f, 0.5f}});
-        row->setScale(std::min(1.f, (kPlate.width - 6) / std::max(row->size().width, 1.f)));
+        shrinkToWidth(*row, kPlate.width - 6);
     }
     button({150, 25}, text(okCaption), [this] { close(); }, {.style = ButtonStyle::tip});
 }

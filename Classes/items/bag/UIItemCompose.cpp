@@ -79,7 +79,7 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
 void UIItemCompose::open(uint64_t sourceUid, WornEquipment worn)
 {
     const Player_Item* source = g_ItemsManager.getItemByUId(sourceUid);
-    if (source && source->tpl() && !live()) PopUpManager::addPopUp(make<UIItemCompose>(*source, worn));
+    if (source && source->tpl()) openOnce(*source, worn);
 }
 
 // --- what it takes

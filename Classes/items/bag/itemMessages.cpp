@@ -1,7 +1,6 @@
 // The requests and replies of PlayerItemsManager.
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
-#include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/resources/ResourceManager.h"
 #include "core/text/Language.h"
@@ -34,7 +33,7 @@ enum Code : uint16_t {
 };
 constexpr int kWrongSlot = 2087, kSortedJustNow = 2088, kComposed = 2100;
 constexpr int kLogPutOn = 2090, kLogTakenOff = 2093, kLogDestroyed = 2095, kLogStrengthened = 2096;
-constexpr uint64_t kSortPause = 3000, kStrengthenPause = 300;  // milliseconds
+constexpr int kSortPause = 3000, kStrengthenPause = 300;  // milliseconds
 
 constexpr ResultToast kRefusals[] = {
     {equipOn, 1522, 2089},        // the wrong slot
@@ -68,8 +67,6 @@ constexpr ResultToast kRefusals[] = {
     {use, 1908, 12313},
     {use, 1909, 12314},
 };
-
-bool isTooSoon(std::optional<uint64_t> last, uint64_t pause) { return last && GetTickCount() - *last < pause; }
 
 void logAbout(int what, const Player_Item& item)
 {
@@ -179,9 +176,7 @@ void PlayerItemsManager::CmdMoveItem(uint64_t uid, int from, int to)
 
 void PlayerItemsManager::CmdConfirmItem(uint32_t partnerId, uint64_t uid)
 {
-    if (isTooSoon(strengthenedAt_, kStrengthenPause) || !mustOwn(uid)) return;
-    strengthenedAt_ = GetTickCount();
-    request(strengthen).u32(partnerId).u64(uid).sendOnce();
+    if (mustOwn(uid) && strengthening_.take(kStrengthenPause)) request(strengthen).u32(partnerId).u64(uid).sendOnce();
 }
 
 void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold)
@@ -201,8 +196,7 @@ void PlayerItemsManager::CmdComposeItem(uint64_t uid, bool withGold)
 
 void PlayerItemsManager::CmdSortBagItem()
 {
-    if (isTooSoon(sortedAt_, kSortPause)) return Alert::show(text(kSortedJustNow));
-    sortedAt_ = GetTickCount();
+    if (!sorting_.take(kSortPause)) return Alert::show(text(kSortedJustNow));
     request(sort).send();
 }
 

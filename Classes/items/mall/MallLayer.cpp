@@ -27,10 +27,7 @@ size_t countOnSale()
 }
 }  // namespace
 
-void MallLayer::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<MallLayer>());
-}
+void MallLayer::open() { openOnce(); }
 
 MallLayer::MallLayer() : LiveWindow(0)
 {

@@ -11,8 +11,7 @@ const Feature& mallFeature()
     static const Feature feature{
         .name = "mall",
         .packets = {route({{1017, 1020}}, [](NetPacket& packet) { g_MallData.OnPacket(&packet); })},
-        .tables = {{LoadStep::market, "Config/market.dat",
-                    [](const std::string& file) { return g_MallConfigData.LoadConfig(file); }}},
+        .tables = {{LoadStep::market, "Config/market.dat", into(g_MallConfigData)}},
         .windows = {window<MallLayer>("mall")},
         .leavingWorld = {{Leaving::ordinaryShop, [] { g_MallData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyGoods,

@@ -90,10 +90,7 @@ Ref<Node> pageOf(const std::vector<Offer>& offers, size_t first)
 
 }  // namespace
 
-void UIMarkExchange::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<UIMarkExchange>());
-}
+void UIMarkExchange::open() { openOnce(); }
 
 UIMarkExchange::UIMarkExchange() : LiveWindow({460, 280}, text(kTitle), {.panel = "Lvl3Bk", .offset = {0, -16}})
 {
@@ -102,7 +99,7 @@ UIMarkExchange::UIMarkExchange() : LiveWindow({460, 280}, text(kTitle), {.panel 
     box(kArea, "UIAreaBk");
 
     const std::vector<Offer> offers = allOffers();
-    auto* strip = put(kArea.origin, make<PagedStrip>(kArea.size, int((offers.size() + kOnPage - 1) / kOnPage),
+    auto* strip = put(kArea.origin, make<PagedStrip>(kArea.size, PagedStrip::pagesFor(offers.size(), kOnPage),
                                                      [offers](int page) { return pageOf(offers, size_t(page) * kOnPage); }));
     put({panel_.width / 2, 17}, strip->dots());
 

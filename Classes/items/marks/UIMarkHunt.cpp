@@ -73,10 +73,7 @@ Purse fragmentsPurse()
 
 // --- how it looks
 
-void UIMarkHunt::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<UIMarkHunt>());
-}
+void UIMarkHunt::open() { openOnce(); }
 
 UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground)), background_(holdPicture(getUISource(kBackground)))
 {

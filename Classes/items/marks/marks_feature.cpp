@@ -50,8 +50,7 @@ const Feature& marksFeature()
     static const Feature feature{
         .name = "marks",
         .packets = {route({{110, 133}}, [](NetPacket& packet) { g_PlayerMarksManager.OnPacket(&packet); })},
-        .tables = {{LoadStep::mark, "Config/mark.dat",
-                    [](const std::string& file) { return g_MarkTemplateMgr.LoadConfig(file); }}},
+        .tables = {{LoadStep::mark, "Config/mark.dat", into(g_MarkTemplateMgr)}},
         .windows = {window<UIMarkHunt>("mark hunt"),
                     window<UIMarkExchange>("mark exchange"),
                     {"mark tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::marks); }},

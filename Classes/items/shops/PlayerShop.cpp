@@ -1,7 +1,6 @@
 #include "items/shops/PlayerShop.h"
 
 #include "Components/questions/Alert.h"
-#include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/text/Language.h"
 #include "engine/base/Notifications.h"
@@ -11,7 +10,7 @@ namespace zav {
 PlayerShopMgr g_PlayerShopMgr;
 
 namespace {
-constexpr uint64_t kBuyPause = 300;  // milliseconds
+constexpr int kBuyPause = 300;  // milliseconds
 constexpr uint16_t kLimitReached = 1860;
 constexpr int kDailyLimit = 12531, kTotalLimit = 12532;
 constexpr ResultToast kShadowPillRefusals[] = {{kAnyCode, 2050, 12533}, {kAnyCode, 2051, 12534}};  // pills; a condition
@@ -27,16 +26,14 @@ const Player_Item* PlayerShop::GetRebuyItemByUId(uint64_t uid) const
 void PlayerShop::ClearDatas()
 {
     sold_.clear();
-    boughtAt_.reset();
+    buying_ = {};
 }
 
 // --- requests
 
 void PlayerShop::CmdBuyItem(uint32_t shopId, uint32_t goodsId)
 {
-    if (boughtAt_ && GetTickCount() - *boughtAt_ < kBuyPause) return;
-    boughtAt_ = GetTickCount();
-    request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendOnce();
+    if (buying_.take(kBuyPause)) request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendOnce();
 }
 
 void PlayerShop::CmdSellItem(uint32_t shopId, uint64_t uid) { request(kSell).u8(uint8_t(kind)).u32(shopId).u64(uid).send(); }

@@ -64,7 +64,7 @@ Ref<Node> logLine(const std::string& buyer, const std::string& item)
 {
     auto line = make<ColorLabel>(std::vector<ColorLabel::Segment>{
         {"[" + buyer + "] ", kWhite}, {text(kHasBought), kWhite}, {" [" + item + "]", kGreen}});
-    line->setScale(std::min(1.f, (kLog.size.width - 12) / line->size().width));
+    shrinkToWidth(*line, kLog.size.width - 12);
     return line;
 }
 

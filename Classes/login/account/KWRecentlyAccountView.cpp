@@ -56,7 +56,7 @@ KWRecentlyAccountView::KWRecentlyAccountView(std::function<void(const TarnwickUs
         };
         auto* row = menu->add(tintedItem("KW_selectRole_view_itembg", {255, 255, 10}, pick, kRow, Rect(16, 12, 3, 3)));
         auto* email = row->add(darkLabel(info.email), kRow.center());
-        email->setScale(std::min(1.f, (kRow.width - 10) / email->size().width));
+        shrinkToWidth(*email, kRow.width - 10);
     }
     menu->alignInColumn(11);
     if (menu->children().empty()) return;

@@ -2,7 +2,6 @@
 
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
-#include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
@@ -48,7 +47,7 @@ enum Source : uint8_t { kOfFriend, kOfGuildMember };
 
 constexpr int kTooOften = 2407, kAdded = 2408, kFlowersSent = 2413, kTierClaimed = 2416;
 constexpr int kMostFriends = 40;
-constexpr uint64_t kNearbyPause = 3000;  // milliseconds
+constexpr int kNearbyPause = 3000;  // milliseconds
 constexpr int kUnusedEquipValues = 7;
 
 constexpr ResultToast kRefusals[] = {
@@ -174,9 +173,8 @@ void RelationMgr::CmdAskChatToPlayerList() { request(kChatToList).send(); }
 
 void RelationMgr::CmdAskAroundPlayerList()
 {
-    if (lastNearbyAsk_ && GetTickCount() - *lastNearbyAsk_ < kNearbyPause) return Alert::show(text(kTooOften));
+    if (!askingNearby_.take(kNearbyPause)) return Alert::show(text(kTooOften));
     request(kNearbyList).send();
-    lastNearbyAsk_ = GetTickCount();
 }
 
 void RelationMgr::askDetail(RelationList list, uint64_t id)

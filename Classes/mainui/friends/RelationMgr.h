@@ -3,6 +3,7 @@
 // is known only after CmdAskFriendList(). A reply changes the records and posts; no window is known here.
 //
 // Every reply may move the records, so keep a player's id, never a pointer. Names are what other players wrote: plain text.
+#include "core/data/Throttle.h"
 #include "mainui/friends/Relation.h"
 
 #include <deque>
@@ -97,7 +98,7 @@ private:
     Flowers myFlowers_;
     std::array<bool, kTiers> claimed_ = {};
     uint32_t sentToday_ = 0;
-    std::optional<uint64_t> lastNearbyAsk_;  // milliseconds
+    Throttle askingNearby_;
 };
 
 extern RelationMgr g_RelationSystem;

@@ -137,9 +137,9 @@ private:
     {
         const Rect panel = panelOf(gift.level);
         const auto paper = [&](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), panel.size); };
-        auto item = make<MenuItem>(paper("TipsBk"), paper("taskItembg_touched"), nullptr, std::move(onTap));
-        item->setName("gift " + toString(gift.level));
-        put(panel.center(), make<Menu>(Menu::Items{item}));  // a menu each: a finger that slides to the next gives nothing
+        // A menu each: a finger that slides to the next gives nothing.
+        touchable(panel.center(), paper("TipsBk"), std::move(onTap), paper("taskItembg_touched"))
+            ->setName("gift " + toString(gift.level));
 
         picture(panel.origin + Point{29, 45}, "Flower" + toString(gift.level));
         auto* caption = put(panel.origin + Point{29, 15}, createBMFontWith("赠送", "Fonts/contentFnt_1.fnt"));

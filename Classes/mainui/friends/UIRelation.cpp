@@ -49,10 +49,7 @@ UIRelation::UIRelation()
     RelationMgr::CmdAskChatToPlayerList();
 }
 
-void UIRelation::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<UIRelation>());
-}
+void UIRelation::open() { openOnce(); }
 
 void UIRelation::addTabs()
 {

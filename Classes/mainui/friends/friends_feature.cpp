@@ -32,8 +32,7 @@ const Feature& friendsFeature()
     static const Feature feature{
         .name = "friends",
         .packets = {route({{280, 287}, {291, 295}, {310, 315}}, [](NetPacket& p) { g_RelationSystem.OnPacket(&p); })},
-        .tables = {{LoadStep::flower, "Config/flower.dat",
-                    [](const std::string& file) { return g_FlowerTemplateMgr.LoadConfig(file); }}},
+        .tables = {{LoadStep::flower, "Config/flower.dat", into(g_FlowerTemplateMgr)}},
         .windows = {window<UIRelation>("friends"),
                     window<UIFlower>("flowers"),
                     window<UIAddFriend>("add friend"),

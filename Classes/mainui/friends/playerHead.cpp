@@ -1,9 +1,9 @@
 #include "mainui/friends/playerHead.h"
 
+#include "Components/pictures/Portrait.h"
 #include "core/config/FigureTables.h"
 #include "core/config/PartnerTables.h"
 #include "engine/base/Log.h"
-#include "map/Portrait.h"
 
 namespace zav {
 

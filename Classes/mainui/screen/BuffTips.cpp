@@ -27,9 +27,8 @@ std::string valueLine(const ConfigSceneBufs& row)
 }
 }  // namespace
 
-BuffTips::BuffTips(uint32_t buffId)
+BuffTips::BuffTips(uint32_t buffId) : LiveWindow(0)
 {
-    takeTouches(0);
     const ConfigSceneBufs* row = RuleTables::getSceneBuf(buffId);
     if (!row) return;
 
@@ -50,12 +49,6 @@ void BuffTips::open(uint32_t buffId)
 {
     if (BuffTips* shown = live()) shown->removeSelf();
     if (mainScreen() && RuleTables::getSceneBuf(buffId)) mainScreen()->add(make<BuffTips>(buffId));
-}
-
-bool BuffTips::touchBegan(const Touch&)
-{
-    removeSelf();
-    return false;
 }
 
 }  // namespace zav

@@ -39,10 +39,7 @@ SysSetting::SysSetting()
     choose(Tab::mail);
 }
 
-void SysSetting::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<SysSetting>());
-}
+void SysSetting::open() { openOnce(); }
 
 void SysSetting::addTabs()
 {

@@ -1,8 +1,8 @@
 #include "map/dungeons/CopyItemRenderer.h"
 
 #include "Components/buttons/LayerMenu.h"
+#include "Components/pictures/Portrait.h"
 #include "core/config/MapTables.h"
-#include "map/Portrait.h"
 #include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/guidedTasks.h"

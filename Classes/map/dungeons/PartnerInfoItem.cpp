@@ -1,7 +1,7 @@
 #include "map/dungeons/PartnerInfoItem.h"
 
+#include "Components/pictures/Portrait.h"
 #include "core/config/PartnerTables.h"
-#include "map/Portrait.h"
 #include "partner/partner.h"
 
 namespace zav {

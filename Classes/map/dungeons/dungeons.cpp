@@ -22,12 +22,12 @@ constexpr int kNoSuchCopy = 2134;
 
 void openNormalCopies(uint32_t copyId, uint32_t taskId)
 {
-    if (!SweepView::live() && !MapCopyPanel::live()) PopUpManager::addPopUp(make<MapCopyPanel>(copyId, taskId));
+    if (!SweepView::live()) MapCopyPanel::openOnce(copyId, taskId);
 }
 
 void openEliteCopies(uint32_t townMapId, uint32_t copyId)
 {
-    if (!SweepView::live() && !MapCopyPanel2::live()) PopUpManager::addPopUp(make<MapCopyPanel2>(townMapId, copyId));
+    if (!SweepView::live()) MapCopyPanel2::openOnce(townMapId, copyId);
 }
 
 bool isCopyWindowOpen() { return MapCopyPanel::live() || MapCopyPanel2::live() || SweepView::live(); }

@@ -4,6 +4,7 @@
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/observeValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "map/MapMode.h"
@@ -13,7 +14,6 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
-#include "map/scene/observeValue.h"
 #include "map/tasks/TaskController.h"
 
 #include <algorithm>

@@ -2,13 +2,13 @@
 
 #include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/observeValue.h"
 #include "core/ui/MapResourceManager.h"
 #include "engine/base/Log.h"
 #include "map/figures/BoxRoleView.h"
 #include "map/figures/NPCView.h"
 #include "map/figures/RoleView.h"
 #include "map/scene/MapDataProxy.h"
-#include "map/scene/observeValue.h"
 #include "map/tasks/TaskDataProxy.h"
 
 #include <vector>

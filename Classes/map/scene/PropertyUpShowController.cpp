@@ -3,12 +3,12 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "core/config/TaskTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/observeValue.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "map/figures/effects.h"
-#include "map/scene/observeValue.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/taskRewards.h"
 

@@ -1,10 +1,10 @@
 #include "map/story/PlotDialogLayer.h"
 
+#include "Components/pictures/Portrait.h"
 #include "Components/texts/UnderlineLabel.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "map/Portrait.h"
 #include "map/story/plotActor.h"
 
 #include <algorithm>
@@ -33,8 +33,7 @@ PlotDialogLayer::PlotDialogLayer()
     words_ = label({0, 0}, "", {.anchor = {0, 1}, .wrapsAt = kWordsWidth});
     put({width / 2, 10}, make<UnderlineLabel>(text(kTouchToGoOn), 8, getLabelColorByType(2)));
 
-    auto area = make<MenuItem>(make<Form>(Size{width, kTouchHeight}), nullptr, nullptr, [this] { clickHandler(); });
-    put({width / 2, kTouchHeight / 2}, make<Menu>(Menu::Items{area}));
+    touchable({width / 2, kTouchHeight / 2}, make<Form>(Size{width, kTouchHeight}), [this] { clickHandler(); });
     setVisible(false);
 }
 

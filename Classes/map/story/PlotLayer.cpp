@@ -1,6 +1,7 @@
 #include "map/story/PlotLayer.h"
 
 #include "core/config/MapModelLocator.h"
+#include "core/data/observeValue.h"
 #include "core/text/Util.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
@@ -9,7 +10,6 @@
 #include "engine/base/Scheduler.h"
 #include "map/figures/PlotRoleView.h"
 #include "map/scene/MapScene.h"
-#include "map/scene/observeValue.h"
 #include "map/story/AsidePage.h"
 #include "map/story/PlotDialogLayer.h"
 #include "map/story/PlotStage.h"

@@ -1,12 +1,12 @@
 #include "map/tasks/CopyTaskMenu.h"
 
 #include "Components/buttons/FixedMenus.h"
+#include "Components/pictures/Portrait.h"
 #include "Components/windows/UIWindow2.h"
 #include "core/config/MapModelLocator.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 #include "map/MapMode.h"
-#include "map/Portrait.h"
 #include "map/dungeons/dungeons.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/guidedTasks.h"
@@ -92,7 +92,7 @@ void CopyTaskMenu::showCopy(uint32_t copyId)
     if (hasFace) showFace(copy->specialpicture);
     auto* name = add(make<ShaderLabelFX>(copy->copyname), {0, hasFace ? -22.f : 0});
     name->setOutline(1);
-    name->setScale(std::min(1.f, 66 / name->size().width));  // the screen ends beside it
+    shrinkToWidth(*name, 66);  // the screen ends beside it
 }
 
 Node* CopyTaskMenu::showButton(Ref<Node> normal, Ref<Node> pressed)

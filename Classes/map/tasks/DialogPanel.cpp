@@ -1,5 +1,6 @@
 #include "map/tasks/DialogPanel.h"
 
+#include "Components/pictures/Portrait.h"
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
@@ -9,7 +10,6 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
-#include "map/Portrait.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/tasks/DialogLabelItemRenderer.h"
 #include "map/tasks/TaskDataProxy.h"

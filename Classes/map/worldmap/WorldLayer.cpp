@@ -52,10 +52,7 @@ WorldLayer::WorldLayer() : LiveWindow(0)
     after(this, 0.4f, "route", [this] { followRoute(); });
 }
 
-void WorldLayer::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<WorldLayer>());
-}
+void WorldLayer::open() { openOnce(); }
 
 void WorldLayer::onExit()
 {

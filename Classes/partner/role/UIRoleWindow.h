@@ -22,7 +22,6 @@ public:
     static UIRoleWindow* open(eRoleUIWindow tab = eRoleUIWindow::role, uint32_t partnerId = 0);  // as a pop-up
 
     void SetRoleWindow(eRoleUIWindow tab);  // the role tab, chosen again, goes back to the bag
-    eRoleUIWindow currentTab() const { return current_; }
     RoleTab* tab(eRoleUIWindow which) const { return tabs_[size_t(which)]; }  // null until it is built
     UIRolePartner* partnerPage() const;                                       // the role tab, likewise
 

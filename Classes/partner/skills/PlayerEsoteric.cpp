@@ -2,7 +2,6 @@
 
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Notifications.h"
 
 namespace zav {
@@ -40,10 +39,7 @@ std::vector<EsotericData> PlayerEsoteric::GetSortedEsoList() const
 
 void PlayerEsoteric::CmdEsotericLvlup(uint8_t id)
 {
-    const int64_t now = engine::tickMilliseconds();
-    if (lastRequest_ && now - *lastRequest_ < kLeastPause) return;
-    request(kRaise).u8(id).send();
-    lastRequest_ = now;
+    if (raising_.take(kLeastPause)) request(kRaise).u8(id).send();
 }
 
 void PlayerEsoteric::OnPacket(NetPacket* packet)

@@ -1,6 +1,7 @@
 #pragma once
 // The player's esoteric arts: each raises one attribute, level by level, for sophistication. The server sends them after
 // entering the world and adds those that a cleared dungeon opens.
+#include "core/data/Throttle.h"
 #include "partner/skills/EsotitleTemplateMgr.h"
 
 #include <optional>
@@ -39,7 +40,7 @@ private:
 
     std::map<uint8_t, EsotericData> arts_;
     std::optional<uint8_t> newArt_;
-    std::optional<int64_t> lastRequest_;  // milliseconds
+    Throttle raising_;
 };
 
 inline PlayerEsoteric g_PlayerEsoteric;

@@ -109,7 +109,7 @@ UIEsoteric::UIEsoteric()
     box({10, 14, 460, 260}, "UIAreaBk");
 
     for (const EsotericData& art : g_PlayerEsoteric.GetSortedEsoList()) arts_.push_back(art.id);
-    const int pages = (int(arts_.size()) + kOnPage - 1) / kOnPage;
+    const int pages = PagedStrip::pagesFor(arts_.size(), kOnPage);
     strip_ = put({10, 4}, make<PagedStrip>(
                               kView, pages, [this](int page) { return makePage(page); },
                               PageRules{.first = lastPage_, .swipe = kTapWithin}));

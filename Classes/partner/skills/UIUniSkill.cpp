@@ -44,10 +44,7 @@ UIUniSkill::UIUniSkill() : LiveWindow(getUISource("UniSkillBkFull"), true)
     observe(this, kSubUniSkillActivated, [this](const Note& note) { onActivated(*note.get<SubUniSkill>()); });
 }
 
-void UIUniSkill::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<UIUniSkill>());
-}
+void UIUniSkill::open() { openOnce(); }
 
 void UIUniSkill::forgetRole()
 {

@@ -78,7 +78,7 @@ void UIInvitePartner::RefreshUI()
     g_PartnerSystem.canShow.clear();  // the entries that the player sees fill it again
     listed_ = ConfigData::partnerTemplates().select(isListed);
     std::ranges::reverse(listed_);
-    strip_->setPages(int((listed_.size() + kEntriesOnPage - 1) / kEntriesOnPage));
+    strip_->setPages(PagedStrip::pagesFor(listed_.size(), kEntriesOnPage));
     strip_->setTouchEnabled(!listed_.empty());
 }
 

@@ -156,7 +156,7 @@ void UIRolePartnerList::listTeam()
 {
     ids_.clear();
     for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList()) ids_.push_back(partner->id);
-    strip_->setPages(int((ids_.size() + kCardsOnPage - 1) / kCardsOnPage));
+    strip_->setPages(PagedStrip::pagesFor(ids_.size(), kCardsOnPage));
 }
 
 Ref<Node> UIRolePartnerList::makePage(int page) const

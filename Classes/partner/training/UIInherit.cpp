@@ -67,7 +67,7 @@ void UIInherit::addCandidates()
 {
     for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList())
         if (!partner->isMainRole() && partner->id != sourceId_) candidates_.push_back(partner->id);
-    const int pages = (int(candidates_.size()) + kOnPage - 1) / kOnPage;
+    const int pages = PagedStrip::pagesFor(candidates_.size(), kOnPage);
     auto* strip = lower_->put(kLower.origin, make<PagedStrip>(
                                                  kLower.size, pages, [this](int page) { return makeCandidates(page); },
                                                  PageRules{.swipe = kTapWithin}));

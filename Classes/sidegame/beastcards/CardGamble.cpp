@@ -1,7 +1,6 @@
 #include "sidegame/beastcards/CardGamble.h"
 
 #include "Components/questions/toastResult.h"
-#include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/UiHelpers.h"
@@ -21,7 +20,7 @@ CardGamble g_TailMonster;
 namespace {
 
 constexpr int kFreeFlips = 9;
-constexpr uint64_t kPause = 300;  // milliseconds between two flips, or two gold seals
+constexpr int kPause = 300;  // milliseconds between two flips, or two gold seals
 constexpr int kNeedsVip = 1588, kTooLittleGold = 1589, kBought = 12527;
 
 constexpr ResultToast kToasts[] = {
@@ -46,9 +45,9 @@ std::optional<SealResult> readResultUnless(bool goesOn, PacketReader& in)
 }
 TailCard readCard(PacketReader& in) { return {.index = in.u8(), .opened = in.flag(), .value = in.u32()}; }
 
-void sendCalmly(Request&& request, uint64_t& lastSent)
+void sendCalmly(Request&& request, Throttle& throttle)
 {
-    if (GetTickCount() - lastSent >= kPause && request.sendOnce()) lastSent = GetTickCount();
+    if (!throttle.isResting() && request.sendOnce()) throttle.take(kPause);
 }
 
 void onStageRaised(PacketReader& in)
@@ -89,10 +88,10 @@ void CardGamble::CmdEndSeal()
 void CardGamble::CmdOpenCard(uint8_t index, bool paid)
 {
     const TailCard* card = monster.getTailCard(index);
-    if (card && !card->opened) sendCalmly(request(kFlip).u8(monster.id).u8(index).u8(paid), lastFlip_);
+    if (card && !card->opened) sendCalmly(request(kFlip).u8(monster.id).u8(index).u8(paid), flipping_);
 }
 
-void CardGamble::CmdGoldSeal() { sendCalmly(request(kGoldSeal).u8(monster.id), lastGoldSeal_); }
+void CardGamble::CmdGoldSeal() { sendCalmly(request(kGoldSeal).u8(monster.id), goldSealing_); }
 void CardGamble::CmdGoldBuySealNum() { request(kBuyRun).sendOnce(); }
 void CardGamble::CmdGoldBuyOpenCardNum() { request(kBuyFlips).sendOnce(); }
 void CardGamble::CmdPowerStageLvlup(uint32_t partnerId) { request(kRaiseStage).u32(partnerId).sendOnce(); }

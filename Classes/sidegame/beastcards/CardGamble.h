@@ -1,6 +1,7 @@
 #pragma once
 // The card game. A run goes through nine beasts; each has one card more than its number, and the player flips them until he
 // finds the beast's own, which seals it. This keeps the run as the server tells it, and posts what each reply means.
+#include "core/data/Throttle.h"
 #include "engine/base/Geometry.h"
 
 #include <array>
@@ -80,7 +81,7 @@ private:
     void OnAskTailMonsterData(PacketReader& in);
     void leaveBeast(const std::optional<SealResult>& endOfRun);
 
-    uint64_t lastFlip_ = 0, lastGoldSeal_ = 0;  // ticks
+    Throttle flipping_, goldSealing_;
 };
 
 extern CardGamble g_TailMonster;

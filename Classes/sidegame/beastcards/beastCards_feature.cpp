@@ -8,10 +8,7 @@ namespace zav {
 
 using engine::make;
 
-static void openCardGame(uint32_t)
-{
-    if (!UITailMonster::live()) PopUpManager::addPopUp(make<UITailMonster>());
-}
+static void openCardGame(uint32_t) { UITailMonster::openOnce(); }
 
 const Feature& beastCardsFeature()
 {
@@ -19,8 +16,7 @@ const Feature& beastCardsFeature()
     static const Feature feature{
         .name = "beastCards",
         .packets = {route({{CardGamble::kStart, CardGamble::kData}}, [](NetPacket& p) { g_TailMonster.OnPacket(&p); })},
-        .tables = {{LoadStep::weishou, "Config/weishou.dat",
-                    [](const std::string& file) { return g_TailMonsterTemplateMgr.LoadConfig(file); }}},
+        .tables = {{LoadStep::weishou, "Config/weishou.dat", into(g_TailMonsterTemplateMgr)}},
         .windows = {window<UITailMonster>("beast cards"),
                     {"beast cards result",
                      [] {

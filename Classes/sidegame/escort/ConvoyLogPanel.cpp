@@ -78,7 +78,7 @@ Ref<Node> labelOf(const Line& line)
         if (!words.text.empty()) segments.push_back({words.text, getLabelColorByType(words.color)});
     auto label = make<ColorLabel>(segments, 8);
     label->setAnchor({0, 0.5f});
-    label->setScale(kView.width / std::max(kView.width, label->size().width));
+    shrinkToWidth(*label, kView.width);
     return label;
 }
 

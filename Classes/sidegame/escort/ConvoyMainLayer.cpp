@@ -93,10 +93,7 @@ void btnClear_cd_Callback()
 
 // --- building
 
-void ConvoyMainLayer::open()
-{
-    if (!live()) PopUpManager::addPopUp(make<ConvoyMainLayer>());
-}
+void ConvoyMainLayer::open() { openOnce(); }
 
 ConvoyMainLayer::ConvoyMainLayer()
 {

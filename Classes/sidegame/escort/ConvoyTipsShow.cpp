@@ -9,16 +9,15 @@ using namespace engine;
 
 namespace {
 constexpr int kPower = 8177, kTask = 8178, kRobberies = 8179, kGain = 8180;
-constexpr int kBeforeButtons = UIButton3::kPriority - 1;
 constexpr Size kPanel{124, 112};
 constexpr float kLeft = 8, kLineHeight = 14;
 }  // namespace
 
-ConvoyTipsShow::ConvoyTipsShow(const PlayerConvoy& escort) : TouchPanel(kBeforeButtons, Claims::everything, false)
+ConvoyTipsShow::ConvoyTipsShow(const PlayerConvoy& escort)
 {
     setSize(kPanel);
     setCovers(Covers::ownRect);
-    box({{}, kPanel}, "TipsBk");
+    addBackground();
     float y = kPanel.height + 1;
     const auto line = [&](const std::string& words, ColorStyle color) {
         return label({kLeft, y -= kLineHeight}, words, {.color = color});
@@ -30,12 +29,6 @@ ConvoyTipsShow::ConvoyTipsShow(const PlayerConvoy& escort) : TouchPanel(kBeforeB
     line(text(kRobberies, escort.robbedCount, g_NinjiaTaskTplMgr.rules().beRobbedNum), escort.isRobbedOut() ? 7 : 0);
     const ConvoyRewards loot = escort.loot();
     label({kLeft, y - 8}, text(kGain, loot.silver, loot.fame), {.color = 9, .anchor = {0, 1}, .wrapsAt = 110});
-}
-
-bool ConvoyTipsShow::touchBegan(const Touch&)
-{
-    removeSelf();
-    return false;
 }
 
 }  // namespace zav

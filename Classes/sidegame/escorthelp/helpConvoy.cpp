@@ -75,7 +75,7 @@ void helpConvoy::OnRequests(PacketReader& in)
     requests_.clear();
     for (const convoyHelpRequest& asked : all) requests_.try_emplace(asked.playerId, asked);
     post(kHelpRequestsChanged);
-    if (!ConvoyTaskListLayer::live()) PopUpManager::addPopUp(engine::make<ConvoyTaskListLayer>());
+    ConvoyTaskListLayer::openOnce();
 }
 
 void helpConvoy::OnRequest(PacketReader& in)

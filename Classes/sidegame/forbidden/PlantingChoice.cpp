@@ -59,9 +59,7 @@ void PlantingChoice::addQuality(const YINGWEI_INFO& position)
     auto frame = make<Form>(Size{70, 24});
     frame->box({{0, 0}, frame->size()}, "chatObjFocus");
     frame->bitmapLabel(frame->size().center(), Language::layoutText("印位升级"), "btnFnt");
-    auto item = make<MenuItem>(frame, nullptr, nullptr, [this] { raise(); });
-    item->setName("raise");
-    put(kButton, make<Menu>(Menu::Items{item}));
+    touchable(kButton, frame, [this] { raise(); })->setName("raise");
 }
 
 void PlantingChoice::addKind(SealKind kind, float x, int name, int hint)

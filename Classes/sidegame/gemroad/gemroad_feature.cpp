@@ -16,10 +16,7 @@ void forgetRoad()
     GemRoldDataProxy::getInstance()->state = {};
 }
 
-void openShop(uint32_t)
-{
-    if (!GemShoplayer::live()) PopUpManager::addPopUp(engine::make<GemShoplayer>());
-}
+void openShop(uint32_t) { GemShoplayer::openOnce(); }
 
 }  // namespace
 

@@ -141,7 +141,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
 void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 {
     if (reply.result != 0) return Alert::show(text(kNoStanding), 3, kNoGoldIcon);
-    if (isActive() && !RanklistPanel::live()) PopUpManager::addPopUp(make<RanklistPanel>(reply));
+    if (isActive()) RanklistPanel::openOnce(reply);
 }
 
 // --- the chain of a cast

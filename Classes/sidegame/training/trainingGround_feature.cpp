@@ -10,10 +10,7 @@ namespace {
 
 constexpr int kTrainingGroundModule = 27;
 
-void openGround(uint32_t)
-{
-    if (!TrainingMainLayer::live()) PopUpManager::addPopUp(engine::make<TrainingMainLayer>());
-}
+void openGround(uint32_t) { TrainingMainLayer::openOnce(); }
 
 void leave()
 {
@@ -28,8 +25,7 @@ const Feature& trainingGroundFeature()
     static const Feature feature{
         .name = "trainingGround",
         .packets = {route({{GodMountain::kData, GodMountain::kFight}}, [](NetPacket& p) { g_GodMountain.OnPacket(&p); })},
-        .tables = {{LoadStep::sorvelhill, "Config/sorvelhill.dat",
-                    [](const std::string& file) { return g_GodMountainTemplateMgr.LoadConfig(file); }}},
+        .tables = {{LoadStep::sorvelhill, "Config/sorvelhill.dat", into(g_GodMountainTemplateMgr)}},
         .windows = {window<TrainingMainLayer>("training ground")},
         .leavingWorld = {{Leaving::godMountain, leave}},
         .confirmed = {{AlertGoldType::speedUpTraining, [](const AlertParameters&) { GodMountain::CmdPutOil(); }}},

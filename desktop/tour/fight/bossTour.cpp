@@ -1,5 +1,6 @@
 // The world boss: from the notice board to his death, and a connection that is lost on his map.
 #include "Components/buttons/UICheckBox.h"
+#include "Components/pictures/Portrait.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
@@ -10,7 +11,6 @@
 #include "engine/scene/Director.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
-#include "map/Portrait.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Role.h"
 

@@ -69,11 +69,6 @@ const MapRules& rulesOf(uint32_t mapId)
     return none;
 }
 
-uint32_t townOf(Visit& visit)
-{
-    return mapTypeOf(visit.role().mapId) == kTownMap ? visit.role().mapId : visit.kept<Home>().mapId;
-}
-
 void returnToTown(Role& role)
 {
     Home& home = role.part<Home>();

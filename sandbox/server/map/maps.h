@@ -18,7 +18,6 @@ struct Monster {  // or an NPC, or an exit
 
 int mapTypeOf(uint32_t mapId);  // 0: there is no such map
 const MapRules& rulesOf(uint32_t mapId);
-uint32_t townOf(Visit& visit);  // where the hero is, or was last
 void returnToTown(Role& role);  // before he enters the game: what he had left his town for is over
 
 // Each tells the client.

@@ -1,4 +1,4 @@
-#include "map/Portrait.h"
+#include "Components/pictures/Portrait.h"
 
 #include "core/config/FigureTables.h"
 #include "core/ui/UiHelpers.h"
