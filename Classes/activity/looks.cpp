@@ -31,7 +31,7 @@ std::string amountName(RewardType type)
 
 ShaderLabelFX* inkLabel(Form& form, Form::Place place, const std::string& text, TextLook look)
 {
-    look.color = 1;
+    look.color = kBlackText;
     ShaderLabelFX* label = form.label(place, text, look);
     label->setShadow({0.5f, -0.5f}, {185, 183, 183});
     return label;

@@ -8,7 +8,7 @@ namespace zav {
 
 engine::Ref<engine::Node> playBattle(const FightMsgVO& report, bool replay)
 {
-    return FightController::getInstance()->playFightMsg(report, replay, PlayerDataProxy::getPlayer().vipLevel);
+    return FightController::getInstance()->playFightMsg(report, replay, hero().vipLevel);
 }
 
 void releaseBattleModels() { FightController::getInstance()->disposeRes(); }

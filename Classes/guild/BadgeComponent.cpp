@@ -36,12 +36,12 @@ private:
 
 BadgeComponent::BadgeComponent(std::string_view badge) : pictures_(Pictures::shared())
 {
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     background_.sprite = add(make<Sprite>());
     rim_ = add(make<Sprite>());
     pattern_.sprite = add(make<Sprite>());
-    tint(BadgePart::background, getLabelColorByType(2));
-    tint(BadgePart::pattern, getLabelColorByType(10));
+    tint(BadgePart::background, getLabelColorByType(kYellowText));
+    tint(BadgePart::pattern, getLabelColorByType(kBlueText));
     setInfo(badge);
 }
 

@@ -34,16 +34,16 @@ constexpr uint8_t kBaseInfoByte = 244;  // always this
 constexpr uint8_t kMostLogEntries = 100;
 
 constexpr ResultToast kToasts[] = {
-    {FamilyData::kJoin, 0, kApplied, kGuildIcon},
-    {FamilyData::kCancel, 0, kWithdrawn, kGuildIcon},
-    {FamilyData::kModify, 0, kTextsChanged, kGuildIcon},
-    {FamilyData::kApplyJoiner, 0, kApplicantDone, kGuildIcon},
-    {FamilyData::kFireMember, 0, kDismissed, kGuildIcon},
-    {FamilyData::kQuit, 0, kLeft, kGuildIcon},
+    {FamilyData::kJoin, 0, kApplied, kWarningIcon},
+    {FamilyData::kCancel, 0, kWithdrawn, kWarningIcon},
+    {FamilyData::kModify, 0, kTextsChanged, kWarningIcon},
+    {FamilyData::kApplyJoiner, 0, kApplicantDone, kWarningIcon},
+    {FamilyData::kFireMember, 0, kDismissed, kWarningIcon},
+    {FamilyData::kQuit, 0, kLeft, kWarningIcon},
     {FamilyData::kChangeName, 0, kRenamed, kNewsIcon},
     {FamilyData::kBless, kNoPrayerLeft, kPrayedEnough},
     {FamilyData::kBless, kAnyRefusal, kPrayerFailed, kDoneIcon},
-    {kAnyCode, kAnyRefusal, kErrorCode, kGuildIcon},
+    {kAnyCode, kAnyRefusal, kErrorCode, kWarningIcon},
 };
 
 bool isRefused(uint16_t code, uint16_t result) { return toastResult(kToasts, code, result); }

@@ -13,13 +13,12 @@
 #include <vector>
 
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 
 namespace zav {
 
 class NetPacket;
 class PacketReader;
-
-inline constexpr int kGuildModule = 25;
 
 enum class GuildPost : uint8_t { member, elder, leader };
 

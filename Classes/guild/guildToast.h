@@ -4,7 +4,6 @@
 
 namespace zav {
 
-inline constexpr int kGuildIcon = 2;
-inline void guildToast(const std::string& message) { Alert::show(message, 3, kGuildIcon); }
+inline void guildToast(const std::string& message) { Alert::show(message, 3, kWarningIcon); }
 
 }  // namespace zav

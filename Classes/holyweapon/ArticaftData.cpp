@@ -31,7 +31,7 @@ constexpr ResultToast kToasts[] = {
     {kTakeOff, 1635, 5036}, {kTakeOff, 1636, 5037}, {kTakeOff, 1637, 5038},
     {kFeedWeapon, 1638, 5043}, {kFeedWeapon, 1639, 5044},
     {kInlay, 1640, 5032}, {kInlay, 1641, 5039}, {kInlay, 1645, 5040}, {kInlay, 1652, 5041},
-    {kComposeGems, 1643, 5039}, {kComposeGems, 1644, 5045}, {kComposeGems, kAnyRefusal, 5046, kNoGoldIcon},
+    {kComposeGems, 1643, 5039}, {kComposeGems, 1644, 5045}, {kComposeGems, kAnyRefusal, 5046, kWarningIcon},
     {kBuyGem, 1645, 5047}, {kBuyGem, 1646, 1006},
     {kTakeOut, 1642, 5042},
     {kWash, 1940, 5048}, {kWash, 1941, 5049}, {kWash, 1942, 5050},

@@ -82,7 +82,7 @@ PlayerPartner::Slot* slotOf(uint32_t partnerId, size_t slot)
     return partner && slot < partner->holyWeaponSlots.size() ? &partner->holyWeaponSlots[slot] : nullptr;
 }
 
-Deadline midnight() { return Deadline::in(86'400 - int64_t(Util::getSecondNow())); }
+Deadline midnight() { return Deadline::in(kSecondsADay - int64_t(Util::getSecondNow())); }
 
 struct DrawCounters {  // as they stand after a draw
     uint8_t freeLeft;

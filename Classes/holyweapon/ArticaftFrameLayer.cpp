@@ -47,7 +47,7 @@ void ArticaftFrameLayer::addSwitch(Point at, int caption, ArticaftLayerType view
     const auto look = [](std::string_view frame) { return make<Sprite>(getUISpriteFrame(frame)); };
     auto* key =
         put(at, make<UIButton2>(look("button_right"), look("button_left"), look("button_left"), [=, this] { update(view); }));
-    key->setAnchor({0.5f, 0.5f});
+    key->setAnchor(kCentred);
     key->SetText(text(caption));
     keepFresh([=, this] { key->item().setEnabled(view != view_); });
 }

@@ -1,5 +1,6 @@
 // Everything the holy weapons and gems plug into the game.
 #include "core/Feature.h"
+#include "core/data/modules.h"
 #include "holyweapon/ArticaftFrameLayer.h"
 #include "holyweapon/forge/ArticaftForge.h"
 #include "holyweapon/forge/ArticaftForgeGetHW.h"
@@ -13,7 +14,6 @@
 namespace zav {
 
 namespace {
-constexpr int kGemModule = 33;
 
 std::optional<RewardLook> lookOfWeapon(const RewardVO& reward)
 {

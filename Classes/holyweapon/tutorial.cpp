@@ -1,9 +1,9 @@
 #include "holyweapon/tutorial.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 
 namespace zav {
 

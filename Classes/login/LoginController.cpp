@@ -221,7 +221,7 @@ void LoginController::onDeleteRole(PacketReader& in)
 void LoginController::onChangeRoleName(PacketReader& in)
 {
     const uint64_t id = in.u64();
-    Alert::show(text(kRenamed), 3, 1);
+    Alert::show(text(kRenamed), 3, kNewsIcon);
     const std::string name = std::exchange(newName_, "");
     if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(id)) {
         role->name = name;

@@ -1,13 +1,13 @@
 #include "partner/NewsCard.h"
 
 #include "Components/pictures/figures.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
 using namespace engine;
 
 namespace {
-constexpr int kClose = 11067;
 constexpr FrameLook kLook{.panel = "fightPanelBg", .priority = -128, .sheet = "EsoOpenGuide"};
 }  // namespace
 
@@ -16,7 +16,7 @@ NewsCard::NewsCard(const std::string& headline) : WindowFrame(kSize, "", kLook)
     useSheet("girl02");
     put({66, 102}, blinkingFigure("girl02"));
     put({kMiddle, kSize.height - 32}, createBMFontWith(headline, "Fonts/contentFnt_1.fnt"));
-    button({kSize.width - 46, 24}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kSize.width - 46, 24}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 }
 
 }  // namespace zav

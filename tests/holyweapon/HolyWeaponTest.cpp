@@ -1,11 +1,11 @@
 // Holy weapons and gems: rules, refusals and odd replies. The main paths are parts of the tour.
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "core/text/Util.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
 #include "holyweapon/holyweapon.h"
 #include "holyweapon/tutorial.h"
 #include "holyweapon/weaponTexts.h"
-#include "partner/modules.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/holyweapon/Armoury.h"

@@ -1,7 +1,7 @@
 // Training, gold pills, inheritance and skills: the rules and mishaps that the tour does not show.
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
-#include "partner/modules.h"
+#include "core/data/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/PlayerUniSkill.h"

@@ -41,7 +41,7 @@ void UICheckBox2::tapped()
 UICheckBox3::UICheckBox3(const std::string& caption) : CheckBox(caption, "UI_CheckBtn_normal", "UI_CheckBtn_selected", {10, 0})
 {
     label_->setStringSize({105, 0});
-    label_->setColor(getLabelColorByType(6));
+    label_->setColor(getLabelColorByType(kBrownText));
 }
 
 }  // namespace zav

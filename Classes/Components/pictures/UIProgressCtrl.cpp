@@ -13,7 +13,7 @@ static Ref<Sprite> picture(const char* frame) { return make<Sprite>(getUISpriteF
 ProgressCtrl::ProgressCtrl(Picture slot, Picture track, Picture fill, AsLargeAs what, float inset)
     : slot_(add(slot)), track_(add(track)), fill_(add(fill, 1)), label_(add(make<ShaderLabelFX>(), 10))
 {
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     setSize((what == AsLargeAs::slot ? slot_ : track_)->size());
     const Point middle = size().center();
     slot_->setPosition(middle);

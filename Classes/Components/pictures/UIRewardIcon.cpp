@@ -32,7 +32,7 @@ static std::optional<RewardLook> lookOf(RewardType type, uint32_t value)
 
 UIRewardIcon::UIRewardIcon(RewardType type, uint32_t value, Tap onTap, bool withFrame)
 {
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     if (type == partner || type == guildContribution) return;
     const auto look = lookOf(type, value);
     if (!look) {

@@ -30,10 +30,10 @@ UIRewardItemNode::UIRewardItemNode()
     menu_ = add(make<LayerMenu>(item), 0);
     menu_->setPriority(0);
     picture_ = add(make<RewardPicture>(), 2);
-    count_ = add(make<ShaderLabelFX>("", 9.f, getLabelColorByType(9)), 3);
+    count_ = add(make<ShaderLabelFX>("", 9.f, getLabelColorByType(kGreenText)), 3);
     count_->setAnchor({1, 0});
     count_->setOutline(1.25f);  // it lies on the picture
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
 }
 
 UIRewardItemNode::UIRewardItemNode(const RewardVO& reward) : UIRewardItemNode() { setRewardInfo(reward); }

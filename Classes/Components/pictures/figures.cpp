@@ -46,7 +46,7 @@ Ref<Node> standingPicture(uint32_t modelId)
 {
     const ConfigNpcModelVO* model = FigureTables::getNpcModeConfigByID(modelId);
     auto picture = make<UIImage2>(model && !model->modelbody.empty() ? getIconSource(model->modelbody) : "");
-    picture->setAnchor({0.5f, 0.5f});
+    picture->setAnchor(kCentred);
     return picture;
 }
 
@@ -61,10 +61,10 @@ Ref<Node> blinkingFigure(const std::string& name, float secondsPerFrame)
 HeadWithLevel::HeadWithLevel(uint32_t modelId, int quality, int level, Size box)
 {
     setSize(box);
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     add(make<NineSlice>(getUISpriteFrame("HeadImgBk"), box), box.center());
     if (const ConfigNpcModelVO* model = FigureTables::getNpcModeConfigByID(modelId))
-        add(make<UIHeadImage>(getIconSource(model->modelhead), quality), box.center())->setAnchor({0.5f, 0.5f});
+        add(make<UIHeadImage>(getIconSource(model->modelhead), quality), box.center())->setAnchor(kCentred);
     else
         logFault("警告：找不到NpcModel -- modelID=%d", int(modelId));
 

@@ -17,7 +17,7 @@ Ref<Node> roleHead(uint32_t templateId)
     if (!model) log("警告：找不到NpcModel -- modelID=%d", figure ? int(figure->modelid) : 0);
     const int plate = figure && figure->class_ >= 1 && figure->class_ <= 5 ? int(figure->class_) : 1;
     auto head = make<UIHeadImage>(model ? getIconSource(model->modelhead) : "", plate);
-    head->setAnchor({0.5f, 0.5f});
+    head->setAnchor(kCentred);
     return head;
 }
 

@@ -22,7 +22,7 @@ public:
         setName("toast");
         setCovers(Covers::nothing);  // a finger that is down already goes on
         const float middle = panel_.height / 2;
-        label({120, middle}, message, {.anchor = {0.5f, 0.5f}})->setStringSize({135, 36}, Align::left, VAlign::center);
+        label({120, middle}, message, kCentredText)->setStringSize({135, 36}, Align::left, VAlign::center);
         label({180, 5}, text(1010, int(seconds)), {.fontSize = 8, .anchor = {1, 0}});
         const auto* sign = picture({30, middle}, "tip_icon" + std::to_string(icon));
         if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);

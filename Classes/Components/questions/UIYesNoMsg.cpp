@@ -1,6 +1,7 @@
 #include "Components/questions/UIYesNoMsg.h"
 
 #include "Components/buttons/UICheckBox.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
@@ -20,8 +21,8 @@ UIYesNoMsg* UIYesNoMsg::ask(Node* parent, const Question& question, Answer answe
 UIYesNoMsg::UIYesNoMsg(const Question& question, Answer answer)
     : LiveWindow(kPanel, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -129}), answer_(std::move(answer))
 {
-    auto* no = button({30, 20}, text(1021), [this] { finish(false); }, {.style = ButtonStyle::quit});
-    auto* yes = button({kPanel.width - 30, 20}, text(1020), [this] { finish(true); }, {.style = ButtonStyle::tip});
+    auto* no = button({30, 20}, text(kCancelCaption), [this] { finish(false); }, {.style = ButtonStyle::quit});
+    auto* yes = button({kPanel.width - 30, 20}, text(kOkCaption), [this] { finish(true); }, {.style = ButtonStyle::tip});
     no->setAnchor({0, 0});
     yes->setAnchor({1, 0});
 
@@ -32,7 +33,7 @@ UIYesNoMsg::UIYesNoMsg(const Question& question, Answer answer)
         top -= heading->size().height;
     }
     std::vector<Node*> rows = addSegments(question.segments);
-    auto* message = label({0, 0}, question.text, {.anchor = {0.5f, 0.5f}});
+    auto* message = label({0, 0}, question.text, kCentredText);
     if (message->size().width > kWidest) message->setStringSize({kWidest, 0});
     rows.push_back(message);
     if (question.checked) rows.push_back(addCheckBox(*question.checked));
@@ -48,7 +49,7 @@ std::vector<Node*> UIYesNoMsg::addSegments(const std::vector<YesNoMsgUnit>& segm
         auto* label = row->add(make<ShaderLabelFX>(segments[i].text, 10, segments[i].color), {row->size().width, 0});
         label->setAnchor({0, 0});
         row->setSize({row->size().width + label->size().width + kGap, label->size().height});
-        row->setAnchor({0.5f, 0.5f});
+        row->setAnchor(kCentred);
     }
     return rows;
 }
@@ -62,7 +63,7 @@ Node* UIYesNoMsg::addCheckBox(bool checked)
     const Point mark = checkBox_->control()->size().center();
     checkBox_->setPosition(mark);
     row->setSize({mark.x + checkBox_->size().width, checkBox_->size().height});
-    row->setAnchor({0.5f, 0.5f});
+    row->setAnchor(kCentred);
     return row;
 }
 

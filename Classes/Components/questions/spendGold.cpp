@@ -25,15 +25,9 @@ auto* fromFeatures(Field Feature::*field)
     return static_cast<const Field*>(nullptr);
 }
 
-bool hasGold(uint64_t price, bool wasAsked)
-{
-    return PlayerDataProxy::getPlayer().gold >= price || refuse(text(wasAsked ? 1006 : 20010));
-}
+bool hasGold(uint64_t price, bool wasAsked) { return hero().gold >= price || refuse(text(wasAsked ? 1006 : 20010)); }
 
-bool hasSilver(uint64_t price, bool wasAsked)
-{
-    return PlayerDataProxy::getPlayer().silver >= price || refuse(text(wasAsked ? 1002 : 21538));
-}
+bool hasSilver(uint64_t price, bool wasAsked) { return hero().silver >= price || refuse(text(wasAsked ? 1002 : 21538)); }
 
 bool hasItems(uint64_t price, uint32_t itemId)
 {

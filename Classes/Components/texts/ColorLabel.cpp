@@ -14,7 +14,7 @@ Color styleColor(int style)
 {
     if (style >= 0 && style <= 10 && style != 3) return getLabelColorByType(style);
     log("ShaderLabelFXColor::getLabelColor colorCount 错误!");
-    return getLabelColorByType(0);
+    return getLabelColorByType(kWhiteText);
 }
 }  // namespace
 
@@ -28,11 +28,11 @@ void ColorLabel::setString(const std::string& text, uint8_t messageId)
     if (messageId == 0) return setString(text);
     const ConfigMessage* message = ConfigData::GetMessageById(messageId);
     showBrackets(text, 0, [&](size_t index) {
-        if (!message) return getLabelColorByType(0);
+        if (!message) return getLabelColorByType(kWhiteText);
         const int styles[] = {message->color1, message->color2, message->color3};
         if (index < std::size(styles)) return styleColor(styles[index]);
         log("ShaderLabelFXColor::getLabelColor messageID 错误!");
-        return getLabelColorByType(0);
+        return getLabelColorByType(kWhiteText);
     });
 }
 

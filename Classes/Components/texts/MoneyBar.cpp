@@ -3,6 +3,7 @@
 #include "Components/texts/ShaderLabelFX.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 
@@ -14,20 +15,20 @@ using namespace engine;
 
 namespace {
 constexpr float kHeight = 20, kGap = 10, kMargin = 3;
-constexpr int kGold = 8108, kPrestige = 4027, kBeastPower = 2512, kShadowPills = 8116;
+constexpr int kPrestige = 4027, kBeastPower = 2512, kShadowPills = 8116;
 
 }  // namespace
 
 Purse Purse::gold()
 {
-    return {"gold", [] { return zav::text(kGold) + ":" + getGoldShow(); }, "NOTE_PLAYERPROP_GOLD_CHANGED"};
+    return {"gold", [] { return zav::text(kGoldName) + ":" + getGoldShow(); }, kGoldChanged};
 }
 
-Purse Purse::silver() { return {"copper", getSilverShow, "NOTE_PLAYERPROP_COPPER_CHANGED"}; }
+Purse Purse::silver() { return {"copper", getSilverShow, kSilverChanged}; }
 
 Purse Purse::prestige()
 {
-    return {"fame", [] { return zav::text(kPrestige, hero().shengwan); }, "NOTE_PLAYERPROP_SHENGWAN_CHANGED"};
+    return {"fame", [] { return zav::text(kPrestige, hero().shengwan); }, kPrestigeChanged};
 }
 
 Purse Purse::beastPower()
@@ -38,7 +39,7 @@ Purse Purse::beastPower()
 Purse Purse::shadowPills()
 {
     return {"shadowpillicon", [] { return zav::text(kShadowPills) + ":" + std::to_string(hero().shadowNumber); },
-            "NOTE_PLAYERPROP_SHADOW_CHANGE"};
+            kShadowPillsChanged};
 }
 
 MoneyBar::MoneyBar(const std::vector<Purse>& purses, float boxWidth)

@@ -46,12 +46,12 @@ int GetWeekDay(int year, int month, int day)
 }
 
 std::string GetDigitShow(unsigned amount) { return Util::monetarySimplification(amount); }
-std::string getGoldShow() { return GetDigitShow(PlayerDataProxy::getPlayer().gold); }
-std::string getSilverShow() { return GetDigitShow(PlayerDataProxy::getPlayer().silver); }
+std::string getGoldShow() { return GetDigitShow(hero().gold); }
+std::string getSilverShow() { return GetDigitShow(hero().silver); }
 
 bool CheckVip(int level)
 {
-    if (PlayerDataProxy::getPlayer().vipLevel >= level) return true;
+    if (hero().vipLevel >= level) return true;
     Alert::show(text(5091, level));
     return false;
 }

@@ -12,7 +12,7 @@ using namespace engine;
 namespace zav {
 
 namespace {
-const Color kInk = getLabelColorByType(1);
+const Color kInk = getLabelColorByType(kBlackText);
 }
 
 bool PaperTip::touchBegan(const Touch& touch)
@@ -35,7 +35,7 @@ UIPropertyTips::UIPropertyTips(const std::vector<ATTRDES>& rows)
     auto* list = add(make<Node>());  // hangs from its place
     float height = 0;
     for (const ATTRDES& row : rows) {
-        auto* name = list->add(make<ShaderLabelFX>(row.attrname, 10.f, getLabelColorByType(7)), {0, -height});
+        auto* name = list->add(make<ShaderLabelFX>(row.attrname, 10.f, getLabelColorByType(kRedText)), {0, -height});
         auto* meaning = list->add(make<ShaderLabelFX>(row.desc, 10.f, kInk), {name->size().width + kGap, -height});
         meaning->setStringSize({kWidth - 2 * kSide - name->size().width - kGap, 0});
         meaning->setShadow(false);  // ink on paper
@@ -74,7 +74,8 @@ UIMountainTips::UIMountainTips(const std::string& title, const std::string& text
     constexpr float kWidth = 200, kSide = 8, kMargin = 10;
     constexpr int kBeforeButtons = -133;
     takeTouches(kBeforeButtons, false);
-    auto* words = label({kSide, 0}, text.empty() ? title : title + "\n\n" + text, {.color = 1, .wrapsAt = kWidth - 2 * kSide});
+    auto* words =
+        label({kSide, 0}, text.empty() ? title : title + "\n\n" + text, {.color = kBlackText, .wrapsAt = kWidth - 2 * kSide});
     words->setShadow(false);
     addPaper({kWidth, std::max(text.empty() ? 64.f : 100.f, words->size().height + 2 * kMargin)});
     words->setPosition(kSide, size().height / 2);

@@ -60,7 +60,7 @@ void AssetsPreDownloadController::wifiAutoDownload()
     log("Wifi 自动开始下载");
     setDownloadState(true);
     loadResData();
-    if (!wasAnnounced_ && !table().getAllInfos().empty()) Alert::show(text(2429), 3, 1);
+    if (!wasAnnounced_ && !table().getAllInfos().empty()) Alert::show(text(2429), 3, kNewsIcon);
     wasAnnounced_ = true;
 }
 
@@ -73,7 +73,7 @@ bool AssetsPreDownloadController::isLevelResourceAllLoaded(int level)
 std::optional<PreInfo> AssetsPreDownloadController::getCurrentDownloadInfo()
 {
     if (!openLevelDownloadFunction) return std::nullopt;
-    const PreFileGroupConfigVO* group = group_ ? table().getDataById(*group_) : groupFor(PlayerDataProxy::getPlayer().level);
+    const PreFileGroupConfigVO* group = group_ ? table().getDataById(*group_) : groupFor(hero().level);
     if (!group) return std::nullopt;
     return PreInfo{group->id, 0, int(group->files.size())};
 }
@@ -94,7 +94,7 @@ PreFileGroupConfigVO* AssetsPreDownloadController::groupFor(int level)
 void AssetsPreDownloadController::loadResData()
 {
     if (isFetching_) return;
-    PreFileGroupConfigVO* group = groupFor(PlayerDataProxy::getPlayer().level);
+    PreFileGroupConfigVO* group = groupFor(hero().level);
     if (!group) {
         group_.reset();
         log("所有等级段资源本地都有，毋须下载");

@@ -2,6 +2,7 @@
 
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"
@@ -51,7 +52,7 @@ PreLoadView::PreLoadView() : TouchPanel(kPriority)
     else
         title_->setString(text(2435));
     showNetwork(info.has_value());
-    button({110, kLower}, text(11067), [this] { PopUpManager::removePopUp(this); }, {.style = ButtonStyle::quit});
+    button({110, kLower}, text(kCloseCaption), [this] { PopUpManager::removePopUp(this); }, {.style = ButtonStyle::quit});
 }
 
 void PreLoadView::showGroup(const PreInfo& info)
@@ -77,8 +78,9 @@ void PreLoadView::showGroup(const PreInfo& info)
 void PreLoadView::showNetwork(bool hasGroup)
 {
     const bool isWifi = shell().isWifiEnabled();
-    label({kLeft, kUpper}, text(2436) + (isWifi ? "WIFI" : "2G/3G"), {.color = 2});
-    if (hasGroup) label({kRight, kUpper}, text(isWifi ? 2437 : 2438), {.color = isWifi ? 9 : 2, .anchor = {1, 0.5f}});
+    label({kLeft, kUpper}, text(2436) + (isWifi ? "WIFI" : "2G/3G"), {.color = kYellowText});
+    if (hasGroup)
+        label({kRight, kUpper}, text(isWifi ? 2437 : 2438), {.color = isWifi ? kGreenText : kYellowText, .anchor = {1, 0.5f}});
 }
 
 void PreLoadView::addSpeedSwitch()

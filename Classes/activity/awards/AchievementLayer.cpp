@@ -38,9 +38,8 @@ AchievementLayer::AchievementLayer() : LiveWindow(0)
     addTab("Pnlmedium", kMedium, AchieveDifficultyType::medium);
     addTab("Pnlhard", kHard, AchieveDifficultyType::hard);
     label("PnlmachievecountTile", text(kPointsTitle), {.anchor = {0, 0}});
-    label("Pnlmachievecount",
-          [] { return text(kPoints, Util::monetarySimplification(PlayerDataProxy::getPlayer().achievePoint)); },
-          {.color = 2, .anchor = {0, 0}});
+    label("Pnlmachievecount", [] { return text(kPoints, Util::monetarySimplification(hero().achievePoint)); },
+          {.color = kYellowText, .anchor = {0, 0}});
 
     const Size view = widget("mPnlscrollview").size();
     const auto cell = [this](size_t i, Node*) { return make<AchievementList>(listed_[i]); };

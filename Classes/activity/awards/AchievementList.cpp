@@ -24,7 +24,7 @@ AchievementList::AchievementList(uint32_t id)
     write("mPnlname", row->name);
     write("mPnldesc", row->description);
     label("mPnlcondition", formatText("%s %d/%d", row->requirements[0].description, record->progress, record->target),
-          {.color = record->status == AchieveStatus::inProgress ? 7 : 9});
+          {.color = record->status == AchieveStatus::inProgress ? kRedText : kGreenText});
     addLimits(*row, *record);
 
     const RewardVO reward{.type = row->reward_type, .value = row->reward_id, .count = row->reward_parameter};
@@ -36,13 +36,13 @@ AchievementList::AchievementList(uint32_t id)
 
 void AchievementList::write(const char* widget, const std::string& words)
 {
-    label(widget, words, {.color = 1})->setShadow(false);  // ink on paper
+    label(widget, words, {.color = kBlackText})->setShadow(false);  // ink on paper
 }
 
 // Side by side, from the right.
 void AchievementList::addLimits(const AchieveTemplate& row, const AchieveData& record)
 {
-    const TextLook look{.color = 10, .anchor = {1, 0.5f}};
+    const TextLook look{.color = kBlueText, .anchor = {1, 0.5f}};
     const bool isLimited = row.limit_num != 0 && record.remainCount != 0;
     const auto* count = label("mPnltime", isLimited ? text(kTimesLeft, record.remainCount) : "", look);
     if (row.valid_days == 0 && row.open_year == 0) return;

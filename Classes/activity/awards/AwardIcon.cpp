@@ -27,7 +27,7 @@ std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = u
 void showNameTip(const AwardPart& part, Point upperLeft)
 {
     auto tip = make<Form>(Size{});
-    const auto* name = tip->label({8, -12}, part.name, {.color = 2, .fontSize = 8});
+    const auto* name = tip->label({8, -12}, part.name, {.color = kYellowText, .fontSize = 8});
     const auto* amount = tip->label({name->bounds().right() + 5, -12}, part.amount, {.fontSize = 8});
     TipsManager::addTip(tip, upperLeft, {std::max(amount->bounds().right() + 8, 68.f), 24});
 }
@@ -52,8 +52,8 @@ AwardIcon::AwardIcon(const AwardPart& part) : Form(Size{})
         put({0, 0}, make<RewardPicture>(*lookOfMark(part.reward.value)))->setScale(0.8f);
     else
         slot->setPath(getIconSource(part.icon));
-    label({0, -26}, part.name, {.anchor = {0.5f, 0.5f}});
-    label({0, -39}, part.amount, {.color = 9, .anchor = {0.5f, 0.5f}});
+    label({0, -26}, part.name, kCentredText);
+    label({0, -39}, part.amount, {.color = kGreenText, .anchor = kCentred});
 
     auto area = make<Node>();
     area->setSize(slot->size());

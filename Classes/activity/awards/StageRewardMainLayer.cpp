@@ -5,6 +5,7 @@
 #include "activity/awards/StageReward.h"
 #include "activity/awards/StageRewardTemplateMgr.h"
 #include "activity/looks.h"
+#include "core/text/commonTexts.h"
 
 #include <algorithm>
 
@@ -13,7 +14,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kWaiting = 2447, kNotEarned = 3021, kClose = 11067;
+constexpr int kWaiting = 2447, kNotEarned = 3021;
 constexpr Size kPanel{429, 305}, kList{190, 210}, kRow{190, 30};
 constexpr float kRowGap = 8, kIconStep = 62;
 constexpr Point kButton{315, 68};
@@ -45,7 +46,7 @@ StageRewardMainLayer::StageRewardMainLayer()
 {
     countAsWindow();
     box({7, 39, 415, 224}, "activitypanelbg");
-    button({kPanel.width / 2, 21}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kPanel.width / 2, 21}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 
     list_ = put({15, 46}, make<RowList>(kList, kRowGap));
     for (size_t i = 0; i < awards_.size(); ++i) addRow(i);

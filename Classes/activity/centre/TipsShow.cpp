@@ -21,15 +21,15 @@ TipsShow::TipsShow(const ShowTipsContents& contents, Mode mode)
 {
     if (mode == amount) {
         setSize({100, 58});
-        label({7, 45}, contents.title, {.color = 2});
+        label({7, 45}, contents.title, {.color = kYellowText});
         addRule(35);
         label({7, 24}, contents.body);
     } else {
         setSize({85, 100});
         float y = 87;
-        label({7, y}, contents.title, {.color = 8, .fontSize = 8});
+        label({7, y}, contents.title, {.color = kPurpleText, .fontSize = 8});
         for (const int line : kRarityLines)
-            label({7, y -= 12.5f}, text(line), {.color = line == kRarityLines[1] ? 5 : 0, .fontSize = 8});
+            label({7, y -= 12.5f}, text(line), {.color = line == kRarityLines[1] ? kCreamText : kWhiteText, .fontSize = 8});
     }
     addBackground();
 }

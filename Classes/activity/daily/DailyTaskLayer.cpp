@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 constexpr int kAllClaimed = 2058, kGo = 3006, kFinished = 3022, kRewards = 8160, kOpenTasks = 12391, kFinishedTasks = 12392,
               kBoxes = 12393, kLiveness = 12394, kBox = 12395, kNeeds = 12396, kClaim = 12397, kNeedsVip = 12398, kOpen = 12408;
-constexpr ColorStyle kClaimed = 0, kShort = 7, kReached = 9;
+constexpr ColorStyle kClaimed = kWhiteText, kShort = kRedText, kReached = kGreenText;
 constexpr Size kRow{240, 22};
 constexpr int kInATier = 3, kLastBox = 12;
 constexpr const char* kTiers[] = {"DTRClassE", "DTRClassB", "DTRClassC", "DTRClassD"};
@@ -65,10 +65,10 @@ Ref<Node> rowOf(const TASK_INFO& task)
     const ConfigDailyTask* kind = ConfigData::getDailyTaskTypeConfig(task.type);
     auto row = make<Form>(kRow);
     row->box({0, 1, kRow.width, 20}, "PropertyBk");
-    row->label({6, 11}, kind ? kind->des : "", {.color = 16});
-    row->label({76, 11}, text(task.isOpen() ? kOpen : kFinished), {.color = 5, .fontSize = 8});
-    row->label({120, 11}, formatText("%d/%d", task.done, task.total), {.color = 5, .fontSize = 8});
-    row->label({156, 11}, formatText("+%d", kind ? kind->liveness * task.done : 0), {.color = 9, .fontSize = 8});
+    row->label({6, 11}, kind ? kind->des : "", {.color = kSandText});
+    row->label({76, 11}, text(task.isOpen() ? kOpen : kFinished), {.color = kCreamText, .fontSize = 8});
+    row->label({120, 11}, formatText("%d/%d", task.done, task.total), {.color = kCreamText, .fontSize = 8});
+    row->label({156, 11}, formatText("+%d", kind ? kind->liveness * task.done : 0), {.color = kGreenText, .fontSize = 8});
     if (!task.isOpen()) return row;
     auto* go = row->button({213, 11}, text(kGo), [type = task.type] { littleHelper(type); }, {.style = ButtonStyle::tip});
     go->setScale(0.77f);
@@ -82,7 +82,7 @@ const DailyTasks& today() { return g_HelperData.dailyTasks(); }
 const ConfigDailyTask* boxWith(int id) { return id <= kLastBox ? ConfigData::getDailyTaskBoxConfig(uint8_t(id)) : nullptr; }
 const ConfigDailyTask* nextBox() { return boxWith(today().stage + 1); }
 bool isReached(const ConfigDailyTask* box) { return box && today().liveness >= box->needliveness; }
-bool nextNeedsVip() { return nextBox() && PlayerDataProxy::getPlayer().vipLevel < nextBox()->needviplevel; }
+bool nextNeedsVip() { return nextBox() && hero().vipLevel < nextBox()->needviplevel; }
 
 // A finished tier stays when none follows that the hero may open.
 int shownTier()
@@ -112,16 +112,16 @@ DailyTaskLayer::DailyTaskLayer()
     addTasks(20, false);
 
     box({290, 10, 163, 246}, "UIAreaBk");
-    label({301, 240}, text(kBoxes), {.color = 2, .fontSize = 12});
+    label({301, 240}, text(kBoxes), {.color = kYellowText, .fontSize = 12});
     boxes_ = put({301, 0}, make<Form>(Size{142, 256}));
     keepFresh([this] { showBoxes(); });
-    auto* liveness = label({301, 66}, text(kLiveness), {.color = 2});
-    label({liveness->bounds().right() + 3, 66}, std::to_string(today().liveness), {.color = 9});
+    auto* liveness = label({301, 66}, text(kLiveness), {.color = kYellowText});
+    label({liveness->bounds().right() + 3, 66}, std::to_string(today().liveness), {.color = kGreenText});
     addClaimButton();
 
     takeTouches(kBeforeAll, false);  // last, or the buttons would take this priority too
     refreshOn(kDailyBoxClaimed);
-    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
+    refreshOn(kVipLevelChanged);
 }
 
 void DailyTaskLayer::addTasks(float y, bool areOpen)
@@ -148,7 +148,7 @@ void DailyTaskLayer::addClaimButton()
         claim->setVisible(!nextNeedsVip());
     });
     label(at, [] { return nextNeedsVip() ? text(kNeedsVip) + std::to_string(nextBox()->needviplevel) : ""; },
-          {.color = 2, .anchor = {0.5f, 0.5f}});
+          {.color = kYellowText, .anchor = kCentred});
 }
 
 void DailyTaskLayer::showBoxes()
@@ -165,7 +165,7 @@ void DailyTaskLayer::showBoxes()
         auto picture = make<GraySprite>(getUISpriteFrame(kTiers[tier] + std::to_string(number)), isClaimed);
         picture->setName(formatText("box%d", id));
         boxes_->touchable({22, y}, picture, [=, this] { ShowTipsView(id); });
-        boxes_->label({52, y + 8}, text(kBox), {.color = 5});
+        boxes_->label({52, y + 8}, text(kBox), {.color = kCreamText});
         auto* needs = boxes_->label({52, y - 7}, text(kNeeds), {.fontSize = 8});
         boxes_->label({needs->bounds().right() + 3, y - 7}, row ? std::to_string(row->needliveness) : "",
                       {.color = isClaimed ? kClaimed : progress, .fontSize = 8});
@@ -181,8 +181,8 @@ void DailyTaskLayer::ShowTipsView(int boxId)
     tip_ = tip;
     tip->box({{}, size}, "TipsBk");
     float y = size.height - 14;
-    tip->label({10, y}, text(kRewards), {.color = 9});
-    for (const DropItem& reward : row->rewards) tip->label({16, y -= 19}, wordsFor(reward), {.color = 16});
+    tip->label({10, y}, text(kRewards), {.color = kGreenText});
+    for (const DropItem& reward : row->rewards) tip->label({16, y -= 19}, wordsFor(reward), {.color = kSandText});
 }
 
 bool DailyTaskLayer::touchBegan(const Touch&)

@@ -5,6 +5,7 @@
 #include "activity/activity.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "mainui/friends/UIFlower.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
@@ -17,7 +18,6 @@ using namespace engine;
 using enum ePromotionType;
 
 namespace {
-constexpr int kVigourModule = 8;
 constexpr int kNoVigourLeft = 2151, kNothingLeft = 12410, kCanBeClaimed = 12419, kDoneToday = 12420, kTimesLeft = 12451;
 
 std::string timesLeft(int left) { return left > 0 ? text(kTimesLeft, left) : text(kDoneToday); }
@@ -57,8 +57,8 @@ PromotionLayer::PromotionLayer()
         target = none;
     }
     refreshOn(kGoldTouched);
-    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_BUY_TILI_CHANGED");
+    refreshOn(kVipLevelChanged);
+    refreshOn(kVigourPurchasesChanged);
 }
 
 void PromotionLayer::promotionCallBack(const stHelperInfo& row)

@@ -7,6 +7,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "fight/arena/ArenaData.h"
 
 #include <algorithm>
@@ -16,8 +17,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kBack = 1021, kClaim = 12431, kLevel = 12432, kSalary = 12433, kRank = 12434, kRankSilver = 12435,
-              kRankFame = 20019;
+constexpr int kClaim = 12431, kLevel = 12432, kSalary = 12433, kRank = 12434, kRankSilver = 12435, kRankFame = 20019;
 constexpr int kWallet = 12437, kTouches = 12438, kCosts = 12439, kGold = 40004, kYields = 12440, kBatchNeedsVip = 12441,
               kBatch = 12442, kTouch = 12443, kGained = 12444, kNoMore = 12445;
 constexpr Size kClaimPanel{303, 138}, kTouchPanel{340, 210};
@@ -110,18 +110,18 @@ void PromotionRewardLayer::addTouchGold()
     picture({200, 110}, "dividingLine2")->setScale(1.3f, 1);
 
     auto* costs = label({80, 92}, text(kCosts), {.fontSize = 12});
-    auto* price = label({0, 92}, [] { return text(kGold, touches().price) + ","; }, {.color = 2, .fontSize = 12});
+    auto* price = label({0, 92}, [] { return text(kGold, touches().price) + ","; }, {.color = kYellowText, .fontSize = 12});
     auto* yield = label({0, 92}, [] { return touches().price != 0 ? text(kYields, silverPerTouch()) : text(kNoMore); },
-                        {.color = 9, .fontSize = 12});
+                        {.color = kGreenText, .fontSize = 12});
     keepFresh([=] {
         price->setPosition(costs->bounds().right() + 5, 92);
         yield->setPosition(price->bounds().right() + 5, 92);
     });
-    showIf(label({panel_.width / 2, 55}, text(kBatchNeedsVip, batchVipLevel()), {.color = 7, .anchor = {0.5f, 0.5f}}),
+    showIf(label({panel_.width / 2, 55}, text(kBatchNeedsVip, batchVipLevel()), {.color = kRedText, .anchor = kCentred}),
            [] { return !mayBatch(); });
     addTouchButtons();
 
-    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
+    refreshOn(kVipLevelChanged);
     observe(this, kGoldTouched, [this, yield](const Note& note) {
         refresh();
         floatText(*yield->parent(), {yield->bounds().right() + 40, 92},
@@ -135,17 +135,17 @@ void PromotionRewardLayer::addWallet()
     constexpr float y = 152;
     label({80, y}, text(kWallet), {.fontSize = 12});
     picture({150, y}, "gold");
-    label({162, y}, [] { return std::to_string(hero().gold); }, {.color = 2, .fontSize = 12});
+    label({162, y}, [] { return std::to_string(hero().gold); }, {.color = kYellowText, .fontSize = 12});
     picture({232, y}, "copper");
     label({244, y}, [] { return Util::monetarySimplification(hero().silver); }, {.fontSize = 12});
-    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
+    refreshOn(kGoldChanged);
+    refreshOn(kSilverChanged);
 }
 
 void PromotionRewardLayer::addTouchButtons()
 {
     const auto touchOnce = [this] { spendGold(AlertGoldType::touchGold, {touches().price, silverPerTouch()}, this); };
-    button({80, 28}, text(kBack), [this] { backCallBack(); }, {.style = ButtonStyle::quit});
+    button({80, 28}, text(kCancelCaption), [this] { backCallBack(); }, {.style = ButtonStyle::quit});
     button({170, 28}, text(kBatch), touchGoldMoreCallBack,
            {.enabledIf = [] { return mayTouch() && mayBatch(); }, .waitsFor = HelperData::kTouchOften});
     button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch, .waitsFor = HelperData::kClaimWelfare});

@@ -33,7 +33,7 @@ void signInCallBack()
 {
     const stNewSignInInfo* row = today().row();
     if (!row) return;
-    if (today().multiple != 0 && PlayerDataProxy::getPlayer().vipLevel < row->viplevel)
+    if (today().multiple != 0 && hero().vipLevel < row->viplevel)
         Alert::show3(AlertGoldType::signInNeedsVip, {row->viplevel});
     else if (today().getDayState(today().number) != eNewSignInState::done)
         Activity::CmdSignIn(today().number);
@@ -61,7 +61,7 @@ public:
 private:
     void addVipLine(const stNewSignInInfo& row)
     {
-        const Rect level = label("pnlVipLevel", text(kFromVip, row.viplevel), {.color = 2, .fontSize = 8})->bounds();
+        const Rect level = label("pnlVipLevel", text(kFromVip, row.viplevel), {.color = kYellowText, .fontSize = 8})->bounds();
         const auto multiple = kMultiples.find(row.viprate);
         if (multiple == kMultiples.end()) return;
         label("pnlVipLevel", text(multiple->second.text), {.color = multiple->second.color, .fontSize = 8})

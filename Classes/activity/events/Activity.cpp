@@ -43,7 +43,7 @@ constexpr ResultToast kToasts[] = {
 template <class Row>
 bool isPaidFor(const Row* row)
 {
-    return row && PlayerDataProxy::getPlayer().accumulateRecharge >= row->pay;
+    return row && hero().accumulateRecharge >= row->pay;
 }
 
 // A script knows nothing of the screen's width. The shell has laid its web page where the layer was before.
@@ -217,7 +217,7 @@ void Activity::offerSignIn()
 {
     if (std::exchange(isSignInOffered_, true) || todayShowedSignIn || isPageOpen()) return;
     const bool isSigned = state_.today.getDayState(state_.today.number) == eNewSignInState::done;
-    if (isSigned || PlayerDataProxy::getPlayer().level <= 1) return;
+    if (isSigned || hero().level <= 1) return;
     todayShowedSignIn = true;
     openPage();
 }

@@ -7,6 +7,7 @@
 #include "activity/looks.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Scheduler.h"
 #include "items/bag/UIGiftOpenResult.h"
 
@@ -16,8 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRecharged = 2356, kTierPay = 2358, kGold = 8108, kTimeLeft = 51003;
-constexpr unsigned kDay = 86400;
+constexpr int kRecharged = 2356, kTierPay = 2358, kTimeLeft = 51003;
 constexpr float kBannerY = 257, kLineY = 213;
 constexpr Size kRow{453, 56};
 const Rect kList{8.5f, 6, 453, 189};
@@ -70,9 +70,9 @@ void RechargeGather::addTimeLeft()
     auto* digits = bitmapLabel({kMiddle + 55, kBannerY}, "", "rush_digit");
     const auto setTime = [=](float) {
         const unsigned left = g_Activity.state().rebateEnd.left();
-        day->setVisible(left >= kDay);
-        digits->setText(left >= kDay ? toString64(left / kDay) : Util::getCountdownTimeStr(left, true));
-        digits->setAnchor({left >= kDay ? 1 : 0.5f, 0.5f});
+        day->setVisible(left >= kSecondsADay);
+        digits->setText(left >= kSecondsADay ? toString64(left / kSecondsADay) : Util::getCountdownTimeStr(left, true));
+        digits->setAnchor({left >= kSecondsADay ? 1 : 0.5f, 0.5f});
     };
     setTime(0);
     every(this, 0.1f, "time left", setTime);
@@ -81,10 +81,10 @@ void RechargeGather::addTimeLeft()
 void RechargeGather::addRechargeLine()
 {
     const Rect plate = picture({kPanel.width / 2 + 22, kLineY}, "recharge_price_now_bg")->bounds();
-    label({plate.left() - 3, kLineY}, text(kRecharged), {.color = 5, .fontSize = 12, .anchor = {1, 0.5f}});
-    label(plate.center(), [] { return toString64(PlayerDataProxy::getPlayer().accumulateRecharge); },
-          {.color = 2, .fontSize = 12, .anchor = kCentred});
-    label({plate.right() + 3, kLineY}, text(kGold), {.color = 5, .fontSize = 12});
+    label({plate.left() - 3, kLineY}, text(kRecharged), {.color = kCreamText, .fontSize = 12, .anchor = {1, 0.5f}});
+    label(plate.center(), [] { return toString64(hero().accumulateRecharge); },
+          {.color = kYellowText, .fontSize = 12, .anchor = kCentred});
+    label({plate.right() + 3, kLineY}, text(kGoldName), {.color = kCreamText, .fontSize = 12});
 }
 
 void RechargeGather::refreshRechargeGatherList()

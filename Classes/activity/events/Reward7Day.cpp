@@ -89,7 +89,7 @@ void Reward7Day::rewardHandler(int day)
     if (const ActAccumulateCashTpl* row = g_ActivityConfigTpl.getSevenRewardBy(day)) {
         float wait = 0;
         for (const auto& [id, reward] : row->rewards) {
-            auto* name = label("btnContainer", reward.name, {.color = 9, .anchor = kCentred});
+            auto* name = label("btnContainer", reward.name, {.color = kGreenText, .anchor = kCentred});
             name->setOutline(1.5f);
             name->setVisible(false);
             name->run(sequence(delay(wait += 0.25f), show(), moveBy(2, {0, 100}), vanish()));

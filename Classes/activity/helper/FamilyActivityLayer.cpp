@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 constexpr uint8_t kGuildsToLookAt = 5;  // the reply only opens the guild window, which asks for more
 constexpr int kGo = 3006, kJoinAGuild = 11066, kNoPrayersLeft = 12383, kGuildTooSmall = 12384;
-constexpr ColorStyle kAvailable = 0, kSpent = 6, kWaiting = 7;
+constexpr ColorStyle kAvailable = kWhiteText, kSpent = kBrownText, kWaiting = kRedText;
 
 struct Kind {
     GuildActivity type;
@@ -96,7 +96,7 @@ void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
             return openDoor(Door::ninjaRoad, entry.id);
         case sealDemon:
             if (g_HelperData.getWorldActivityDetial(GuildActivity::sealDemon).time != 0)
-                return Alert::show(text(kGuildTooSmall, ConfigData::configGolemVO.familylevel), 3, 2);
+                return Alert::show(text(kGuildTooSmall, ConfigData::configGolemVO.familylevel), 3, kWarningIcon);
             HelperLayer::closeLayer();
             return openDoor(Door::sealDemon);
         case escortHelp:
@@ -112,7 +112,7 @@ void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
 FamilyActivityLayer::FamilyActivityLayer()
 {
     addTiles();
-    if (PlayerDataProxy::getPlayer().familyId == 0) addCover();
+    if (hero().familyId == 0) addCover();
 }
 
 void FamilyActivityLayer::addTiles()
@@ -142,7 +142,7 @@ void FamilyActivityLayer::addCover()
     cover->setCovers(Covers::ownRect);
 
     auto* plane = put(HelperLayer::kFrame.center() - BackPlane::kSize.center(), make<BackPlane>());
-    plane->label({236, 120}, text(kJoinAGuild), {.color = BackPlane::kInk, .anchor = {0.5f, 0.5f}, .wrapsAt = 170})
+    plane->label({236, 120}, text(kJoinAGuild), {.color = BackPlane::kInk, .anchor = kCentred, .wrapsAt = 170})
         ->setShadow(false);
     plane->button({236, 50}, text(kGo), [] {
         HelperLayer::closeLayer();

@@ -27,7 +27,6 @@ HelperData g_HelperData;
 namespace {
 constexpr int kClaimed = 12386, kNotClaimed = 12387, kCleared = 12389, kUnknownMessage = 12409, kNoTouchesLeft = 12410,
               kAnswerRefused = 12411, kNotCleared = 12412;
-constexpr uint32_t kDay = 86400;
 
 constexpr ResultToast kToasts[] = {
     {HelperData::kGoldFinger, 0, kClaimed, kNewsIcon},    {HelperData::kAnswer, kAnyRefusal, kAnswerRefused},
@@ -63,7 +62,7 @@ ACTIVITY_INFO ACTIVITY_INFO::read(PacketReader& in)
                         .state = int16_t(in.u16())};
     const bool isTimeOfDay = eWorldActivityType(entry.type) == eWorldActivityType::worldBoss && entry.time != 0;
     const uint32_t now = isTimeOfDay ? Util::getSecondNow() : 0;
-    entry.countdown = Deadline::in(entry.time >= now ? entry.time - now : entry.time + kDay - now);
+    entry.countdown = Deadline::in(entry.time >= now ? entry.time - now : entry.time + kSecondsADay - now);
     return entry;
 }
 
@@ -281,7 +280,7 @@ DAILY_REWARD_INFO HelperData::getDailyRewardInfo(ePromotionType type) const
 
 int HelperData::touchesLeft() const
 {
-    const ConfigVip* allowed = ConfigData::getTouchViConfigInfo(PlayerDataProxy::getPlayer().vipLevel);
+    const ConfigVip* allowed = ConfigData::getTouchViConfigInfo(hero().vipLevel);
     const DAILY_REWARD_INFO* used = getPromotionInfo(ePromotionType::touchGold);
     return allowed ? std::max(int(allowed->usetime) - (used ? used->count : 0), 0) : 0;
 }

@@ -5,6 +5,7 @@
 #include "activity/helper/FamilyActivityLayer.h"
 #include "activity/helper/WorldActivityLayer.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/scene/Director.h"
 #include "fight/arena/ArenaData.h"
 
@@ -15,7 +16,6 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kGuildModule = 25;
 constexpr float kFirstTab = 100, kTabGap = 1;
 
 struct Tab {

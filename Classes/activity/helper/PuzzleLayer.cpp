@@ -5,13 +5,14 @@
 #include "activity/looks.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
 using namespace engine;
 
 namespace {
-constexpr int kSubmit = 1020, kBack = 8038, kPay = 12446, kForMore = 12447, kStillWaiting = 12448, kWon = 12449;
+constexpr int kPay = 12446, kForMore = 12447, kStillWaiting = 12448, kWon = 12449;
 constexpr Size kPanel{460, 293.5f}, kAnswer{180, 53};
 constexpr Point kMiddle{kPanel.width / 2, kPanel.height / 2};
 constexpr Point kFirstAnswer{kMiddle.x - 96.75f, kMiddle.y - 9.75f}, kSecondAnswer{kMiddle.x + 96.75f, kFirstAnswer.y};
@@ -19,8 +20,7 @@ constexpr Point kFirstAnswer{kMiddle.x - 96.75f, kMiddle.y - 9.75f}, kSecondAnsw
 bool isOnOffer(int price)
 {
     const auto& limits = ConfigData::answerCountConfig;
-    return int64_t(PlayerDataProxy::getPlayer().gold) >= price && !limits.empty() &&
-           price < int64_t(std::prev(limits.end())->second);
+    return int64_t(hero().gold) >= price && !limits.empty() && price < int64_t(std::prev(limits.end())->second);
 }
 
 std::string wordsFor(const RewardVO& reward)
@@ -39,7 +39,7 @@ PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layou
     answer_ = asked.answer1reward;
 
     box({kMiddle - Point{217, 87}, {434, 190}}, "bgPanel_B2");
-    label(kMiddle + Point{0, 68}, asked.question, {.color = 5, .fontSize = 12, .anchor = {0.5f, 0.5f}})
+    label(kMiddle + Point{0, 68}, asked.question, {.color = kCreamText, .fontSize = 12, .anchor = kCentred})
         ->setStringSize({397, 50}, Align::center, VAlign::center);
     auto* line = picture(kMiddle + Point{0, 32}, "dividingLine2");
     line->setScale(400 / line->size().width, 1);
@@ -51,8 +51,8 @@ PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layou
     addAnswer(kSecondAnswer, asked.answer2, asked.answer2reward);
     if (isOnOffer(question.price)) addPaidAnswer(question.price);
 
-    button(kMiddle + Point{48, -113}, text(kSubmit), [this] { qSent(); });
-    button(kMiddle + Point{-48, -113}, text(kBack), [this] { close(); }, {.style = ButtonStyle::quit});
+    button(kMiddle + Point{48, -113}, text(kOkCaption), [this] { qSent(); });
+    button(kMiddle + Point{-48, -113}, text(kBackCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 }
 
 void PuzzleLayer::addAnswer(Point at, const std::string& words, uint32_t id)
@@ -61,7 +61,7 @@ void PuzzleLayer::addAnswer(Point at, const std::string& words, uint32_t id)
         answer_ = id;
         highlight_->setPosition(at);
     });
-    label(at, words, {.fontSize = 12, .anchor = {0.5f, 0.5f}})
+    label(at, words, {.fontSize = 12, .anchor = kCentred})
         ->setStringSize({kAnswer.width - 16, kAnswer.height}, Align::center, VAlign::center);
 }
 
@@ -70,7 +70,7 @@ void PuzzleLayer::addPaidAnswer(int price)
     const Point at = kMiddle - Point{70, 62};
     paid_ = put(at, make<UICheckBox2>(""));
     paid_->setName("paid");
-    label(at + Point{15, 0}, text(kPay) + std::to_string(price) + text(kForMore), {.color = 5});
+    label(at + Point{15, 0}, text(kPay) + std::to_string(price) + text(kForMore), {.color = kCreamText});
 }
 
 void PuzzleLayer::qSent()

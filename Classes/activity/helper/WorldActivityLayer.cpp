@@ -32,7 +32,6 @@ namespace {
 constexpr int kTimesLeft = 12451, kCoolsDown = 12452, kUsedUp = 12453, kNoQuestionsLeft = 12501;
 constexpr int kBossClosed = 12461, kBossStarts = 12462, kBossRuns = 12464, kBossEnds[] = {12465, 12466};
 constexpr int kWarInDays = 12488, kWarSoon = 12489, kWarPhases[] = {12490, 12491, 12492, 12493, 12495};
-constexpr unsigned kDay = 86400;
 
 using Status = std::optional<std::string>;
 
@@ -46,7 +45,8 @@ Status statusOfBoss(const ACTIVITY_INFO& boss)
 
 Status statusOfWar(const ACTIVITY_INFO& war)
 {
-    if (const unsigned left = war.countdown.left()) return text(left > kDay ? kWarInDays : kWarSoon, Util::getTimeOfDay(left));
+    if (const unsigned left = war.countdown.left())
+        return text(left > kSecondsADay ? kWarInDays : kWarSoon, Util::getTimeOfDay(left));
     return size_t(war.state) < std::size(kWarPhases) ? Status(text(kWarPhases[war.state])) : std::nullopt;
 }
 

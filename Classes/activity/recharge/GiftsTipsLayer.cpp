@@ -55,7 +55,7 @@ GiftsTipsLayer::GiftsTipsLayer(uint32_t packageItemId) : GiftsTipsLayer(contents
 
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<uint32_t>& itemIds) : GiftsTipsLayer(oneOfEach(itemIds))
 {
-    if (!itemIds.empty()) label({14, 21}, text(kMayDrop), {.color = 7});
+    if (!itemIds.empty()) label({14, 21}, text(kMayDrop), {.color = kRedText});
 }
 
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)

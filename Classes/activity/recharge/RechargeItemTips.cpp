@@ -53,10 +53,10 @@ RechargeItemTips::RechargeItemTips(Point at, const std::string& name, uint32_t i
     const auto lines = isFinest ? std::span<const int>(kFinestWeaponLines) : std::span<const int>(kWeaponLines);
     setSize({100, kLine * float(lines.size() + 2) + kGap});
     float y = size().height - kLine;
-    label({7, y}, name, {.color = isFinest ? 2 : 8});
+    label({7, y}, name, {.color = isFinest ? kYellowText : kPurpleText});
     for (size_t i = 0; i < lines.size(); ++i) {
         y -= i == 2 ? kLine + kGap : kLine;
-        label({7, y}, text(lines[i]), {.color = i == 1 ? 5 : 0});
+        label({7, y}, text(lines[i]), {.color = i == 1 ? kCreamText : kWhiteText});
     }
     addBackground();
 }

@@ -45,8 +45,8 @@ RechargeNewLayer::RechargeNewLayer(RechargeTab tab)
     content_ = put({3, 4}, make<Node>());
     setDisplay(tab);
 
-    refreshOn("NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE");
-    refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
+    refreshOn(kRechargedGoldChanged);
+    refreshOn(kVipLevelChanged);
 }
 
 void RechargeNewLayer::addProgress()

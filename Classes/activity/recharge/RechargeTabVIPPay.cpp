@@ -68,7 +68,7 @@ private:
                                                             .mincount = 1,
                                                             .description = "",
                                                             .picture = row.bagpic}));
-        label({288, 158}, text(kOnlyOnce), {.color = 7, .wrapsAt = 116})->setShadow(false);
+        label({288, 158}, text(kOnlyOnce), {.color = kRedText, .wrapsAt = 116})->setShadow(false);
         box({middle - 84, 70, 168, 60}, "vip_bg2");
         inkLabel(*this, {middle - 79, 125}, row.privilegedes, {.anchor = {0, 1}, .wrapsAt = 160});
 
@@ -78,9 +78,7 @@ private:
         inkLabel(*this, {middle + 34, 54}, text(kPrice, row.cost));
 
         const int level = row.viplevel;
-        const auto mayBuy = [level] {
-            return PlayerDataProxy::getPlayer().vipLevel >= level && !data().boughtGifts().contains(level);
-        };
+        const auto mayBuy = [level] { return hero().vipLevel >= level && !data().boughtGifts().contains(level); };
         button({middle, 24}, text(kBuy),
                [level, price = row.cost] {
                    spendGold(AlertGoldType::buyVipGift, {level, price});
@@ -88,7 +86,7 @@ private:
                {.style = ButtonStyle::vip, .enabledIf = mayBuy, .waitsFor = RechargeDataProxy::kBuyGift})
             ->setName(formatText("gift%d", level));
         refreshOn(kVipGiftsChanged);
-        refreshOn("NOTE_PLAYERPROP_VIPLEVEL_CHANGED");
+        refreshOn(kVipLevelChanged);
     }
 };
 

@@ -24,10 +24,7 @@ constexpr int kListGrowsLive = 8, kPaysDollars = 9, kPaysTaiwanDollars = 120;  /
 constexpr Size kPage{464, 218}, kBanner{142, 218}, kList{319, 218}, kCell{106, 96};
 constexpr size_t kColumns = 3;
 
-std::vector<const PayVIPVO*> offersNow()
-{
-    return RechargeDataProxy::getInstance()->getAllPayInfos(PlayerDataProxy::getPlayer().vipLevel);
-}
+std::vector<const PayVIPVO*> offersNow() { return RechargeDataProxy::getInstance()->getAllPayInfos(hero().vipLevel); }
 
 class RechargeVipItems : public Form {
 public:
@@ -35,7 +32,7 @@ public:
     {
         constexpr Point kButton{kCell.width / 2, 19};
         picture(kCell.center(), "icon_vip_bg");
-        label({kCell.width / 2, 83}, text(kGold, offer.gold), {.anchor = kCentred});
+        label({kCell.width / 2, 83}, text(kGold, offer.gold), kCentredText);
         picture({kCell.width / 2, 54}, offer.iconid);
         pictureButton(kButton, "buy_vip_icon", "buy_vip_icon2", [level = offer.level] {
             RechargeDataProxy::getInstance()->payFor(level);
@@ -67,7 +64,7 @@ RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : 
     list_ = put({kBanner.width + 3, 0}, make<RowList>(kList));
     setDisplay();
     if (PlatformManager::gamePlatform == kListGrowsLive)
-        observe(this, "NOTE_PLAYERPROP_VIPLEVEL_CHANGED", [this] { vipLevelChanged_callBack(); });
+        observe(this, kVipLevelChanged, [this] { vipLevelChanged_callBack(); });
 }
 
 // Two in a column, from below.

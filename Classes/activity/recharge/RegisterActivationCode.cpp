@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/DeploymentSettings.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/servers/ServerInfoMgr.h"
@@ -14,7 +15,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kOk = 1020, kCancel = 1021, kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380, kFailed = 12191;
+constexpr int kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380, kFailed = 12191;
 constexpr size_t kLongestNumber = 36;
 const std::map<std::string, int> kAnswers = {
     {"0", kRedeemed}, {"-1000", 2381}, {"-1001", 2382}, {"-1002", 2383}, {"-1003", 2384}};
@@ -32,18 +33,18 @@ RegisterActivationCode::RegisterActivationCode() : LiveWindow({229, 105}, "", {.
     card_ = editBox({left + kField.width / 2, 72}, kField);
     card_->setName("card");
     card_->setLongest(kLongestNumber);
-    button({53, 27}, text(kCancel), [this] { close(); }, {.style = ButtonStyle::quit});
-    button({176, 27}, text(kOk), [this] { submitHandler(); });
+    button({53, 27}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({176, 27}, text(kOkCaption), [this] { submitHandler(); });
 }
 
 void RegisterActivationCode::submitHandler()
 {
     if (isPending_) return;
-    if (card_->text().empty()) return Alert::show(text(kNothingTyped), 5, 3, this);
+    if (card_->text().empty()) return Alert::show(text(kNothingTyped), 5, kRefusedIcon, this);
     isPending_ = true;
     g_serverMgr.SendActiveCode(
-        this, PlayerDataProxy::getPlayer().id, AccountInfoProxy::getAreaId(), card_->text(),
-        deploymentSetting("gift_sign_code"), [this](const std::string& result) { getActiveCom(result); },
+        this, hero().id, AccountInfoProxy::getAreaId(), card_->text(), deploymentSetting("gift_sign_code"),
+        [this](const std::string& result) { getActiveCom(result); },
         [this] {
             isPending_ = false;
             Alert::show(text(kFailed));
@@ -56,7 +57,7 @@ void RegisterActivationCode::getActiveCom(const std::string& result)
     isPending_ = false;
     const auto answer = kAnswers.find(result);
     if (answer == kAnswers.end()) return;
-    Alert::show(text(answer->second), 3, 2);
+    Alert::show(text(answer->second), 3, kWarningIcon);
     if (answer->second == kRedeemed) close();
 }
 

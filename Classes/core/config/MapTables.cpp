@@ -152,7 +152,7 @@ std::vector<const ConfigCopyVO*> MapTables::getCopys(uint32_t citymap, uint8_t c
 
 std::vector<const CopyRefreshVO*> MapTables::getRefreshs()
 {
-    uint8_t vip = PlayerDataProxy::getPlayer().vipLevel;
+    uint8_t vip = hero().vipLevel;
     return resets.select([&](const CopyRefreshVO& reset) { return reset.needviplevel == vip; });
 }
 

@@ -26,7 +26,7 @@ ConfigPartnerVO ConfigPartnerVO::read(const XmlRow& row)
 
 bool ConfigPartnerVO::isWithinReach() const
 {
-    return prestige <= uint32_t(PartnerTables::GetPrestigeLvlByValue(PlayerDataProxy::getPlayer().shengwan) + 1);
+    return prestige <= uint32_t(PartnerTables::GetPrestigeLvlByValue(hero().shengwan) + 1);
 }
 
 ConfigPartnerBattleVO ConfigPartnerBattleVO::read(const XmlRow& row)
@@ -98,7 +98,7 @@ const ConfigPrestigeVO* PartnerTables::GetPrestigeTpl(int level)
 const ConfigPrestigeVO* PartnerTables::GetPrestigeTplByFame(uint32_t fame)
 {
     for (auto& [level, row] : prestiges)
-        if (row.fame > PlayerDataProxy::getPlayer().shengwan) return &row;
+        if (row.fame > hero().shengwan) return &row;
     logMissing(formatText("ConfigData::GetPrestigeTplByFame 配置没有相关数据！！ID号：%d", fame));
     return nullptr;
 }

@@ -128,7 +128,7 @@ std::vector<ConfigLocalNotification> RuleTables::getLocalNotifications()
 std::vector<int> RuleTables::getZazendesConfig()
 {
     std::vector<int> places;
-    uint32_t level = PlayerDataProxy::getPlayer().level;
+    uint32_t level = hero().level;
     for (size_t i = 0; i < configZazendesVO.size(); ++i) {
         uint32_t needed = configZazendesVO[i].level;
         if (places.empty() ? needed > level : needed == configZazendesVO[size_t(places[0])].level) places.push_back(int(i));

@@ -29,7 +29,7 @@ void PlayerVO::setReward7Info(Reward7DayInfo info)
 
 void PlayerVO::changeReward7(int day)
 {
-    if (!rewardInfo_.rewardDays.insert(day).second) return Alert::show(text(2248), 3, 2);
+    if (!rewardInfo_.rewardDays.insert(day).second) return Alert::show(text(2248), 3, kWarningIcon);
     engine::post("NOTE_REWARD_7_REWARD_INFO", day);
     if (!hasReward()) engine::post("NOTE_CLOSE_SEVEN_REWARD");
 }

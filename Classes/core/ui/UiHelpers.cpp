@@ -101,7 +101,7 @@ engine::Color getLabelColorByType(ColorStyle style)
 
 engine::Color getColorByQuality(int quality)
 {
-    static constexpr ColorStyle kStyles[] = {0, 9, 10, 8};
+    static constexpr ColorStyle kStyles[] = {kWhiteText, kGreenText, kBlueText, kPurpleText};
     if (quality == 6) return {255, 72, 0};
     return getLabelColorByType(quality >= 1 && quality <= 4 ? kStyles[quality - 1] : 2);
 }

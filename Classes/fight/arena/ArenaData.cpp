@@ -3,6 +3,7 @@
 #include "Components/questions/toastResult.h"
 #include "Net/messages/BattleReport.h"
 #include "activity/activity.h"
+#include "core/text/commonTexts.h"
 #include "engine/Host.h"
 #include "engine/base/Notifications.h"
 #include "fight/arena/ArenaLayer.h"
@@ -19,14 +20,14 @@ namespace {
 
 constexpr int kBetweenChallenges = 3000;  // milliseconds
 constexpr int kTooLittleGold = 1002;
-constexpr int kNoGold = 1006, kRewardTaken = 12386, kNoReward = 12387, kBought = 12388, kCleared = 12389, kNoReport = 12390;
+constexpr int kRewardTaken = 12386, kNoReward = 12387, kBought = 12388, kCleared = 12389, kNoReport = 12390;
 
 // clang-format off
 constexpr ResultToast kToasts[] = {
     {ArenaData::kReward, 0, kRewardTaken, kNewsIcon},
     {ArenaData::kReward, kAnyRefusal, kNoReward},
     {ArenaData::kAddChallenge, 0, kBought, kNewsIcon},
-    {ArenaData::kAddChallenge, kTooLittleGold, kNoGold},
+    {ArenaData::kAddChallenge, kTooLittleGold, kLacksGold},
     {ArenaData::kClearCD, 0, kCleared, kNewsIcon},
     {ArenaData::kBattleReport, kAnyRefusal, kNoReport},
 };

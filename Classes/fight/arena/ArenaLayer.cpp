@@ -38,7 +38,6 @@ constexpr int kInDays = 11025, kTomorrow = 11026, kRewardWaits = 11027, kBetterR
 constexpr int kChallengesLeft = 11031, kTimes = 11020, kRanking = 20005, kCoolingDown = 20006, kClear = 20007, kBuy = 20008;
 constexpr int kOnlyForVip = 20011, kNoPurchasesLeft = 20012, kMustWait = 20013, kNoChallengesLeft = 20014;
 
-constexpr uint32_t kDay = 86400;
 constexpr int kArenaCooldown = 1;  // among those that gold clears
 
 constexpr float kWidth = 480;  // in the middle of a wider screen
@@ -85,7 +84,7 @@ Ref<Form> logRow(const ARENA_BATTLE_INFO& battle)
                            words("【" + (attacked ? battle.defenderName : battle.attackerName) + "】, ", 5),
                            battle.isWon ? words(text(kWon), 7) : words(text(kLost), 12)};
     row->put({22, middle}, make<ColorLabel>(line))->setAnchor({0, 0.5f});
-    row->label({kLogRow.width - 6, middle}, text(kReplay), {.color = 14, .anchor = {1, 0.5f}});
+    row->label({kLogRow.width - 6, middle}, text(kReplay), {.color = kGoldenText, .anchor = {1, 0.5f}});
     return row;
 }
 
@@ -106,15 +105,15 @@ Ref<Form> targetColumn(const ARENA_ROLE_INFO& target)
     head->setName(formatText("challenge%u", target.rank));
 
     auto column = make<Form>(kColumn);
-    column->label({x, 103}, text(kTargetRank) + to_string(target.rank), {.color = 2, .anchor = kCentred});
-    column->label({x, 91}, text(kPower) + powerText(target.power), {.color = 4, .anchor = kCentred});
+    column->label({x, 103}, text(kTargetRank) + to_string(target.rank), {.color = kYellowText, .anchor = kCentred});
+    column->label({x, 91}, text(kPower) + powerText(target.power), {.color = kFlameText, .anchor = kCentred});
     column->put({x, 56}, make<CCMyNormalMenu>(head));
     column->put({x, 56}, roleHead(target.templateId));
     column->box({x - 20, 29, 40, 10}, "LvlBk");
     column->label({x, 34}, text(kLevelShort) + to_string(target.level), {.fontSize = 8, .anchor = kCentred});
-    column->label({x, 21}, target.name, {.anchor = kCentred});
+    column->label({x, 21}, target.name, kCentredText);
     if (!target.familyName.empty())
-        column->label({x, 10}, formatText("<%s>", target.familyName), {.color = 10, .fontSize = 8, .anchor = kCentred});
+        column->label({x, 10}, formatText("<%s>", target.familyName), {.color = kBlueText, .fontSize = 8, .anchor = kCentred});
     return column;
 }
 
@@ -151,7 +150,7 @@ ArenaLayer::ArenaLayer() : LiveWindow(0)
     update();
 
     refreshOn(kArenaRewardAnswered);
-    observe(this, "NOTE_PLAYERPROP_POWER_CHANGED", [this] { playerPowerChange(); });
+    observe(this, kPowerChanged, [this] { playerPowerChange(); });
     TimerManager::getInstance().addDelegate("arena", this);  // real seconds, also under a fast battle
 }
 
@@ -168,26 +167,28 @@ void ArenaLayer::addHero()
         put({-2, 166}, make<UIImage2>(getIconSource(role->resourceId)));
     constexpr float x = 94;
     box({x - 6, 264, 84, 18}, "GradinetBG_2");
-    label({x + 36, 273}, [] { return hero().name; }, {.anchor = kCentred});
-    label({x, 251}, [] { return text(kLevel, hero().level); }, {.color = 5});
-    label({x, 234}, [] { return text(kPrestige) + " " + to_string(hero().shengwan); }, {.color = 5});
-    label({x, 217}, [] { return text(kRank) + " " + to_string(info().rank); }, {.color = 5});
-    power_ = label({x, 200}, "", {.color = 5});
+    label(
+        {x + 36, 273}, [] { return hero().name; }, kCentredText);
+    label({x, 251}, [] { return text(kLevel, hero().level); }, {.color = kCreamText});
+    label({x, 234}, [] { return text(kPrestige) + " " + to_string(hero().shengwan); }, {.color = kCreamText});
+    label({x, 217}, [] { return text(kRank) + " " + to_string(info().rank); }, {.color = kCreamText});
+    power_ = label({x, 200}, "", {.color = kCreamText});
 
-    label({22, 162}, text(kScore), {.color = 5});
-    label({x + 26, 162}, [] { return to_string(info().loseCount) + text(kDefeats) + ","; }, {.color = 12, .anchor = {1, 0.5f}});
-    label({x + 30, 162}, [] { return to_string(info().winCount) + text(kWins); }, {.color = 7});
+    label({22, 162}, text(kScore), {.color = kCreamText});
+    label({x + 26, 162}, [] { return to_string(info().loseCount) + text(kDefeats) + ","; },
+          {.color = kCyanText, .anchor = {1, 0.5f}});
+    label({x + 30, 162}, [] { return to_string(info().winCount) + text(kWins); }, {.color = kRedText});
 }
 
 void ArenaLayer::addReward()
 {
     constexpr float x = 188;
-    label({x, 278}, dailyReward, {.color = 2});
-    label({x, 263}, [this] { return rewardCountdown(); }, {.color = 2});
+    label({x, 278}, dailyReward, {.color = kYellowText});
+    label({x, 263}, [this] { return rewardCountdown(); }, {.color = kYellowText});
     auto* better = label({x, 248}, text(kBetterReward));
     better->setColor({255, 0, 0});
     showIf(better, [] { return info().rank > 1; });
-    label({x + better->size().width, 248}, betterReward, {.color = 2});
+    label({x + better->size().width, 248}, betterReward, {.color = kYellowText});
 
     const FrameList frames = SpriteFrameManager::getFightFrames("arenabox");
     auto* chest = put({424, 240}, make<UIAnimationMenu>(frames, 0.1f, "arenabox2", [this] { openArenaReward(*this); }));
@@ -205,7 +206,7 @@ void ArenaLayer::addActions()
     auto* cooldown = put({76, kActionsY}, make<Form>(Size{}));
     cooldown->picture({36, 0}, "bgClearCD");
     cooldown->button({98, 0}, text(kClear), [this] { cleanCallBack(); }, {.style = ButtonStyle::small});
-    auto* time = cooldown->label({36, 0}, "", {.anchor = kCentred});
+    auto* time = cooldown->label({36, 0}, "", kCentredText);
     keepFresh([time] { time->setText(text(kCoolingDown) + Util::getCountdownTimeStr(info().cdSeconds, false)); });
     showIf(cooldown, isCoolingDown);
 
@@ -248,7 +249,7 @@ void ArenaLayer::scheduleArena()
     isNewDay_ = info().rewardTaken && info().rewardSeconds == 0;
     if (isNewDay_) {
         info().rewardTaken = false;
-        info().rewardSeconds = kDay;
+        info().rewardSeconds = kSecondsADay;
     } else if (info().rewardTaken) {
         --info().rewardSeconds;
     }
@@ -259,10 +260,10 @@ void ArenaLayer::scheduleArena()
 std::string ArenaLayer::rewardCountdown() const
 {
     const uint32_t left = info().rewardTaken ? info().rewardSeconds : 0;
-    if (isNewDay_) return Util::getCountdownTimeStr(kDay, true);
+    if (isNewDay_) return Util::getCountdownTimeStr(kSecondsADay, true);
     if (left == 0) return text(kRewardWaits);
-    if (left < kDay) return Util::getCountdownTimeStr(left, true);
-    return text(left < 2 * kDay ? kTomorrow : kInDays);
+    if (left < kSecondsADay) return Util::getCountdownTimeStr(left, true);
+    return text(left < 2 * kSecondsADay ? kTomorrow : kInDays);
 }
 
 // --- for gold

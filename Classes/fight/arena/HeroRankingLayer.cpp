@@ -22,10 +22,10 @@ Ref<Form> rowOf(const ARENA_ROLE_INFO& player)
     constexpr const char* kTrends[] = {"trendUp", "trendDown", "trendKeep"};
     constexpr float y = kRowHeight / 2;
     auto row = make<Form>(Size{kTable.size.width, kRowHeight});
-    row->label({18, y}, std::to_string(player.rank), {.color = 7, .anchor = kCentred});
+    row->label({18, y}, std::to_string(player.rank), {.color = kRedText, .anchor = kCentred});
     row->label({34, y}, formatText("  %s", player.name));
-    row->label({kLevelX, y}, std::to_string(player.level), {.anchor = kCentred});
-    row->label({kPowerX, y}, powerText(player.power), {.anchor = kCentred});
+    row->label({kLevelX, y}, std::to_string(player.level), kCentredText);
+    row->label({kPowerX, y}, powerText(player.power), kCentredText);
     if (player.trend < std::size(kTrends)) row->picture({kTrendX, y}, kTrends[player.trend])->setName(kTrends[player.trend]);
     row->box({6, 0, kTable.size.width - 12, 1}, "dividingLine");
     return row;
@@ -43,9 +43,9 @@ HeroRankingLayer::HeroRankingLayer() : LiveWindow({230, 225}, "", {.panel = "Lvl
     const Size view{kTable.size.width, kTable.size.height - kHeader};
     auto* header = put(kTable.origin + Point{0, view.height}, make<Form>(Size{view.width, kHeader}));
     header->box({{}, header->size()}, "npcDialogItemBg")->setOpacity(153);
-    header->label({6, kHeader / 2}, text(kRankAndName), {.color = 5, .fontSize = 12});
+    header->label({6, kHeader / 2}, text(kRankAndName), {.color = kCreamText, .fontSize = 12});
     for (const auto& [x, heading] : {std::pair(kLevelX, kLevel), {kPowerX, kPower}, {kTrendX, kTrend}})
-        header->label({x, kHeader / 2}, text(heading), {.color = 5, .fontSize = 12, .anchor = kCentred});
+        header->label({x, kHeader / 2}, text(heading), {.color = kCreamText, .fontSize = 12, .anchor = kCentred});
 
     auto* rows = put(kTable.origin, make<RowList>(view));
     for (const ARENA_ROLE_INFO& player : g_ArenaData.heroRanking) rows->addRow(rowOf(player));

@@ -83,7 +83,7 @@ Fight::Fight(FightMsgVO report, bool isReplay, int vipLevel)
     observeValue(this, kLastSectionShown, &Fight::addAttackCountIcon);
 }
 
-int Fight::getFightSpeed() { return PlayerDataProxy::getPlayer().fightSpeed < 2 ? 1 : 2; }
+int Fight::getFightSpeed() { return hero().fightSpeed < 2 ? 1 : 2; }
 
 Soldier* Fight::getSoldierByPos(int slot) const { return soldiers_.contains(slot) ? soldiers_.at(slot) : nullptr; }
 

@@ -34,7 +34,7 @@ void showBuffTips(const PVPBuff& buff, Point at)
 {
     const auto tip = make<Form>(Size{70, 55});
     tip->setPosition(6, -4);
-    tip->label({0, 0}, buff.buffname, {.color = 9, .anchor = {0, 1}});
+    tip->label({0, 0}, buff.buffname, {.color = kGreenText, .anchor = {0, 1}});
     tip->put({0, -20}, make<Shapes>())->line({0, 0}, {70, 0}, kYellow);
     tip->label({0, -25}, buff.buffdes, {.fontSize = 8, .anchor = {0, 1}, .wrapsAt = 70});
     TipsManager::addTip(tip, at, {82, 60});

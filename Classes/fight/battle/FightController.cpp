@@ -221,12 +221,12 @@ void FightController::fightViewOnExitCallback()
     unschedule(this);
     setTimeScale(1);
     if (g_MapScene) g_MapScene->showUnderBattle(true);
-    PChangeFightSpeed::send(PlayerDataProxy::getPlayer().fightSpeed);
+    PChangeFightSpeed::send(hero().fightSpeed);
 
     if (std::exchange(holdsBackground_, false)) MapResourceManager::removeRes(&background_);
     const bool wasElsewhere = hasOwnStage(type) || type == kStrongholdFight;
     if (wasElsewhere && g_MapScene) g_MapScene->sceneMusicHandler();
-    if (wasElsewhere || PlayerDataProxy::getPlayer().level > kLastLevelThatKeepsModels) disposeRes();
+    if (wasElsewhere || hero().level > kLastLevelThatKeepsModels) disposeRes();
 }
 
 void FightController::disposeRes()

@@ -49,7 +49,7 @@ void FightControls::addSpeed(Point at, int highest)
 {
     const auto caption = [] { return formatText("x %d", Fight::getFightSpeed()); };
     addButton(at, "speed", caption, [this, highest] {
-        uint8_t& speed = PlayerDataProxy::getPlayer().fightSpeed;
+        uint8_t& speed = hero().fightSpeed;
         speed = speed >= highest ? 1 : speed + 1;
         refresh();
     });
@@ -59,7 +59,8 @@ void FightControls::addSpeed(Point at, int highest)
 void FightControls::addLockedSpeed(Point at)
 {
     const auto caption = [] { return text(kSpeedLocked); };
-    MenuItem* locked = addButton(at, "locked speed", caption, [this] { Alert::show(text(kSpeedNeedsVip), 3, 1, this); });
+    MenuItem* locked =
+        addButton(at, "locked speed", caption, [this] { Alert::show(text(kSpeedNeedsVip), 3, kNewsIcon, this); });
     locked->setPictures(make<GraySprite>(getUISpriteFrame("fightSubmitBtnBg_A")));
 }
 

@@ -190,7 +190,7 @@ void Soldier::showMarker(int code)
     Sprite* marker = showOnce(facesLeft_ ? names.facingLeft : names.facingRight, kMarkers);
     if (code == kDodged) marker->setPosition(facesLeft_ ? -kDodgeStep : kDodgeStep, 0);
     if (code != kBlocked) return;
-    marker->setAnchor({0.5f, 0.5f});
+    marker->setAnchor(kCentred);
     showOnce("Block_dun", kMarkers, facesLeft_);
 }
 

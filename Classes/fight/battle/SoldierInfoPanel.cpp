@@ -33,7 +33,7 @@ void SoldierInfoPanel::bar(float y, std::string_view frame, std::function<int(co
     const Point middle{86, y};
     picture(middle, "fightTipBarBg");
     auto* fill = put(middle, make<FillBar>(getUISpriteFrame(frame)));
-    auto* numbers = label(middle, "", {.fontSize = 8, .anchor = {0.5f, 0.5f}});
+    auto* numbers = label(middle, "", {.fontSize = 8, .anchor = kCentred});
     keepFresh([=, this] {
         fill->setPercent(barPercent(value(*soldier_), most));
         numbers->setText(formatText("%d / %d", value(*soldier_), most));

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/scene/Director.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/boss/BossView.h"
@@ -13,21 +14,20 @@ using namespace engine;
 
 namespace {
 
-constexpr int kVipTooLow = 1004, kTooLittleInsight = 1005, kYes = 1020, kNo = 1021, kFromVip = 4004, kQuestion = 4006,
-              kGold = 8108, kInsight = 8109;
+constexpr int kTooLittleInsight = 1005, kFromVip = 4004, kQuestion = 4006, kInsight = 8109;
 
 const BossConfigInfo& prices() { return g_bossFightController.bossConfigInfo; }
 bool hasVipForGold() { return hero().vipLevel >= prices().goldfightopviplevel; }
 
 void inspireForInsight()
 {
-    if (hero().sophisticate < prices().esofightused) return Alert::show(text(kTooLittleInsight), 3, 2);
+    if (hero().sophisticate < prices().esofightused) return Alert::show(text(kTooLittleInsight), 3, kWarningIcon);
     PBossInspire::send(PBossInspire::forInsight);
 }
 
 void inspireForGold()
 {
-    if (!hasVipForGold()) return Alert::show(text(kVipTooLow), 3, 2);
+    if (!hasVipForGold()) return Alert::show(text(kLacksVipLevel), 3, kWarningIcon);
     spendGold(AlertGoldType::bossInspire, {prices().goldfightused});
 }
 
@@ -38,15 +38,15 @@ BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk"
     useSheet("bossAssets");
     const float middle = panel_.width / 2;
     label({12, 118}, [] { return formatText("%s：%d", text(kInsight), hero().sophisticate); });
-    label({178, 118}, [] { return formatText("%s：%d", text(kGold), hero().gold); }, {.anchor = {1, 0.5f}});
+    label({178, 118}, [] { return formatText("%s：%d", text(kGoldName), hero().gold); }, {.anchor = {1, 0.5f}});
     addOffer(middle - 45, "bossYueli", "阅历蓄气", inspireForInsight);
     addOffer(middle + 45, "bossGold", "金币蓄气", inspireForGold);
     label({middle + 45, 32}, text(kFromVip, prices().goldfightopviplevel),
-          {.color = hasVipForGold() ? 0 : 7, .fontSize = 8, .anchor = kCentred});
-    label({middle, 16}, inspireBonusText, {.color = 2, .anchor = kCentred});
+          {.color = hasVipForGold() ? kWhiteText : kRedText, .fontSize = 8, .anchor = kCentred});
+    label({middle, 16}, inspireBonusText, {.color = kYellowText, .anchor = kCentred});
 
-    refreshOn("NOTE_PLAYERPROP_SOPHISTICATE_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+    refreshOn(kSophisticationChanged);
+    refreshOn(kGoldChanged);
     observe(this, kBossChanged, [this] {
         g_bossFightController.getBossInfo().buffLevel < BossFightController::kTopBuffLevel ? refresh() : removeSelf();
     });
@@ -66,11 +66,11 @@ void BossInspireTip::touchEnded(const Touch& touch)
 InspireTip::InspireTip() : WindowFrame({180, 100}, "", {.panel = "LvlBk", .darkness = 0, .priority = -130})
 {
     label({90, 68}, text(kQuestion, prices().goldfightused), {.anchor = kCentred, .wrapsAt = 150});
-    button({50, 26}, text(kYes), [this] {
+    button({50, 26}, text(kOkCaption), [this] {
         PBossInspire::send(PBossInspire::forGold);
         close();
     });
-    button({130, 26}, text(kNo), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({130, 26}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 }
 
 }  // namespace zav

@@ -72,11 +72,12 @@ BossListView::BossListView() : Form(Size{})
     picture({middle, 16.5f}, "bossListBgLine");
 
     const BossConfigVO* setting = g_bossFightController.getBossConfigVO();
-    if (setting && PlayerDataProxy::getPlayer().level >= setting->autofightlevel) addAutoFightBox();
-    label({kLeft + kShareX, kHeaderY}, [] { return text(kPlayers, info().playerCount); }, {.color = 4, .anchor = {1, 0.5f}});
+    if (setting && hero().level >= setting->autofightlevel) addAutoFightBox();
+    label({kLeft + kShareX, kHeaderY}, [] { return text(kPlayers, info().playerCount); },
+          {.color = kFlameText, .anchor = {1, 0.5f}});
 
     const RankInfo& own = g_bossFightController.heroLine();
-    label({kLeft, kHeroY}, PlayerDataProxy::getPlayer().name, {.color = 2});
+    label({kLeft, kHeroY}, hero().name, {.color = kYellowText});
     label(
         {kLeft + kDamageX, kHeroY}, [&own] { return Util::monetarySimplification(own.damage); }, kRightAligned);
     label(

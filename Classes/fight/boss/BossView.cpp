@@ -61,7 +61,7 @@ private:
         label({54, 33}, formatText("Lv.%d", boss.bosslevel));
         const ConfigNpcVO* npc = FigureTables::GetNpcCfgByID(boss.npcid);
         if (!npc) return;
-        label({90, 33}, npc->name, {.color = 3});
+        label({90, 33}, npc->name, {.color = kOrangeText});
         auto* head = put({25, 25}, make<Portrait>(npc->modelid, Size{40, 40}));
         keepFresh([head] { head->setGray(info().hp == 0); });
     }
@@ -78,7 +78,7 @@ public:
         item_ = item.get();
         box({0, -9, 104, 18}, "bgClearCD");  // red letters need it over any map
         put({0, 0}, make<CCMyNormalMenu>(item));
-        label({24, 0}, inspireBonusText, {.color = 7, .wrapsAt = 75});
+        label({24, 0}, inspireBonusText, {.color = kRedText, .wrapsAt = 75});
         keepFresh([this] { changeBuff(); });
         refreshOn(kBossChanged);
     }
@@ -89,7 +89,7 @@ private:
     static void clickHandler()
     {
         if (MapDataProxy::getInstance()->isInFight) return;
-        if (info().buffLevel >= BossFightController::kTopBuffLevel) return Alert::show(text(kFullyInspired), 3, 2);
+        if (info().buffLevel >= BossFightController::kTopBuffLevel) return Alert::show(text(kFullyInspired), 3, kWarningIcon);
         g_bossFightController.createBossInspireView();
     }
 
@@ -133,7 +133,7 @@ void BossView::showRewardTip(const PSVRBossFightTip& gains, const std::string& i
     auto* tip = put({0, size().height * 0.75f}, make<NineSlice>(getUISpriteFrame("bossFightTipBg"), Size{175, 50}));
     tip->setOpacity(200);
     const std::string words = text(kGains, gains.value1, gains.value2, gains.value3, itemWon);
-    tip->add(make<ShaderLabelFX>(words, 10.f, getLabelColorByType(2)), tip->size().center())
+    tip->add(make<ShaderLabelFX>(words, 10.f, getLabelColorByType(kYellowText)), tip->size().center())
         ->setStringSize({160, 34}, Align::center, VAlign::center);
     tip->setVisible(false);
     tip->run(sequence(delay(0.5f), show(), moveBy(0.3f, {width * 0.45f, 0}), moveBy(2.5f, {width * 0.1f, 0}),

@@ -23,7 +23,7 @@ constexpr Size kPanel{192, 100};
 const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
 const BossConfigInfo& prices() { return g_bossFightController.bossConfigInfo; }
 
-bool hasVipForRebirth() { return PlayerDataProxy::getPlayer().vipLevel >= prices().cycleopviplevel; }
+bool hasVipForRebirth() { return hero().vipLevel >= prices().cycleopviplevel; }
 
 // Each one costs more than the last.
 std::optional<uint16_t> rebirthPrice()
@@ -41,8 +41,8 @@ std::string rebirthTerms()
 
 void buyRebirth()
 {
-    if (!hasVipForRebirth()) return Alert::show(rebirthTerms(), 3, 2);
-    if (!rebirthPrice()) return Alert::show(text(kNoRebirthsLeft), 3, 2);
+    if (!hasVipForRebirth()) return Alert::show(rebirthTerms(), 3, kWarningIcon);
+    if (!rebirthPrice()) return Alert::show(text(kNoRebirthsLeft), 3, kWarningIcon);
     spendGold(AlertGoldType::bossRebirth, {*rebirthPrice()});
 }
 
@@ -71,7 +71,7 @@ FightResultTip::FightResultTip() : LiveWindow(0, Claims::ownRect)
     box({{}, kPanel}, "bossFightTipBg")->setOpacity(200);
     put({10, 80}, make<Line>(1, 175, kWhite));
     label({12, 89}, [] { return text(kWaiting, info().rebornTime); }, {.fontSize = 12});
-    label({180, 89}, text(kThenFightOn), {.color = 5, .fontSize = 12, .anchor = {1, 0.5f}});
+    label({180, 89}, text(kThenFightOn), {.color = kCreamText, .fontSize = 12, .anchor = {1, 0.5f}});
 
     rebirth_ = addOffer(51, kRebirth, rebirthTerms(), kAboutRebirth, buyRebirth);
     rebirth_->setEnabled(hasVipForRebirth() && rebirthPrice());
@@ -81,8 +81,9 @@ FightResultTip::FightResultTip() : LiveWindow(0, Claims::ownRect)
 
 UIButton3* FightResultTip::addOffer(float x, int caption, const std::string& terms, int description, UIButton3::Tap onTap)
 {
-    label({x, 39}, terms, {.color = 2, .anchor = {0.5f, 0.5f}});
-    label({x, 30}, text(description), {.color = 5, .fontSize = 8, .anchor = {0.5f, 1}})->setStringSize({75, 0}, Align::center);
+    label({x, 39}, terms, {.color = kYellowText, .anchor = kCentred});
+    label({x, 30}, text(description), {.color = kCreamText, .fontSize = 8, .anchor = {0.5f, 1}})
+        ->setStringSize({75, 0}, Align::center);
     return put({x, 62}, make<UIMyNormalButton3>(text(caption), ButtonStyle::strong, std::move(onTap)));
 }
 

@@ -13,7 +13,6 @@ namespace {
 
 constexpr int kPriceNow = 12611, kAfterPrice = 12612, kNextPrice = 12613, kBid = 12614;
 constexpr int kTooLittleContribution = 90002080, kLeadsAlready = 90002081;
-constexpr ColorStyle kGreen = 9;
 constexpr Point kTipOffset{65, 60};
 
 std::string frameOfType(ITEM_TYPE type)
@@ -32,7 +31,7 @@ RFAuctionItem::RFAuctionItem(uint8_t index, Node& window) : index_(index)
         setVisible(false);
         return;
     }
-    label("pnlTitle", item->name, {.anchor = {0.5f, 0.5f}});
+    label("pnlTitle", item->name, kCentredText);
     addPicture(*item, window);
     addPrices();
     auto* bid = button("pnlBtnAuction", text(kBid), [this] { auctionCallBack(); },
@@ -59,7 +58,7 @@ void RFAuctionItem::addPrices()
     auto* after = label("pnlNowPrice", text(kAfterPrice));
     keepFresh([=, this] {
         price->setText(std::to_string(entry().price));
-        price->setColor(getLabelColorByType(entry().bidFlag ? kGreen : 0));
+        price->setColor(getLabelColorByType(entry().bidFlag ? kGreenText : kWhiteText));
         price->setPosition(before->bounds().right(), price->position().y);
         after->setPosition(price->bounds().right(), after->position().y);
     });

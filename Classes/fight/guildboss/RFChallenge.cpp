@@ -104,7 +104,7 @@ void RFChallenge::initBossHead()
     auto* loot = head->pictureButton({room.width - 26, room.height - 26}, "rfItemBG1", "",
                                      [this] { showGiftContents(selected_->loot); });
     loot->setName("loot");
-    loot->add(make<UIImage2>(getIconSource("gift_004")), loot->size().center())->setAnchor({0.5f, 0.5f});
+    loot->add(make<UIImage2>(getIconSource("gift_004")), loot->size().center())->setAnchor(kCentred);
 
     keepFresh([this, name, loot, kill = &widget("m_spKillMark"), thisWeek = &widget("m_spThisWeekMark")] {
         name->setText(selected_ ? selected_->bossName() : "");

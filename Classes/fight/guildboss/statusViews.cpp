@@ -20,7 +20,7 @@ constexpr int kRankingTitle = 12625, kCoolingDown = 12626, kSurvived = 12627, kK
               kNoAttacks = 12630, kGoldAttackCosts = 12631, kAttack = 11008, kGoldAttack = 12632, kAuction = 12633;
 constexpr int kStillCoolingDown = 90002083, kAllBought = 90002084;
 
-constexpr ColorStyle kCream = 5, kBrown = 6, kRed = 7, kGreen = 9, kRankColors[] = {4, 3, 2};
+constexpr ColorStyle kRankColors[] = {kFlameText, kOrangeText, kYellowText};
 constexpr Point kLeft{0, 0.5f}, kMiddle{0.5f, 0.5f}, kRight{1, 0.5f};
 
 const stRFBaseInfo& info() { return g_RFData.info(); }
@@ -117,7 +117,7 @@ Ref<Form> restView(std::function<const stBossAttr*()> selected)
         return view->label(formatText(panel, index + 1).c_str(), words, look);
     };
     for (size_t i = 0; i < std::size(kRestTitles); ++i)
-        cell("pnlTile_%d", i, text(kRestTitles[i]), {.color = kBrown, .fontSize = 12, .anchor = kMiddle});
+        cell("pnlTile_%d", i, text(kRestTitles[i]), {.color = kBrownText, .fontSize = 12, .anchor = kMiddle});
 
     for (size_t i = 0; i < std::tuple_size_v<decltype(stBossAttr::needs)>; ++i) {
         auto* needed = cell("m_pnlNeedCount_%d", i, "", {.anchor = kMiddle});
@@ -130,7 +130,7 @@ Ref<Form> restView(std::function<const stBossAttr*()> selected)
             needed->setText(toString(need));
             reached->setText(toString(progress));
             state->setText(text(progress >= need ? kReached : kNotReached));
-            state->setColor(getLabelColorByType(progress >= need ? kGreen : kRed));
+            state->setColor(getLabelColorByType(progress >= need ? kGreenText : kRedText));
         });
     }
     return view;
@@ -142,16 +142,16 @@ Ref<Form> battleView()
     view->layOut("UIStudio/RebronBattleInfo_Family.json");
     view->label("pnlBossName", bossLine, {.fontSize = 12});
     addHitPoints(*view);
-    view->label("pnlTitle", text(kRankingTitle), {.color = kRed, .anchor = kMiddle});
+    view->label("pnlTitle", text(kRankingTitle), {.color = kRedText, .anchor = kMiddle});
     int row = 0;
     for (ColorStyle color : kRankColors) {
         ++row;
         addDamageRow(*view, row, color, [row] { return rankRow(row); });
     }
-    addDamageRow(*view, row + 1, 0, [] { return stRankInfo{PlayerDataProxy::getPlayer().name, info().own.damage}; });
-    view->label("pnlColdTime", cooldownLine, {.color = kCream, .wrapsAt = view->widget("pnlColdTime").size().width});
+    addDamageRow(*view, row + 1, 0, [] { return stRankInfo{hero().name, info().own.damage}; });
+    view->label("pnlColdTime", cooldownLine, {.color = kCreamText, .wrapsAt = view->widget("pnlColdTime").size().width});
     view->label("pnlChallengeCount", attacksLine,
-                {.color = kCream, .anchor = kRight, .wrapsAt = view->widget("pnlChallengeCount").size().width - 25});
+                {.color = kCreamText, .anchor = kRight, .wrapsAt = view->widget("pnlChallengeCount").size().width - 25});
     addButtons(*view);
     return view;
 }

@@ -31,7 +31,7 @@ RChapterItemNode::RChapterItemNode(const ProtocolRebirthInfo& chapter)
     figure->setAnchor({0.5f, 0.04f});
     figure->setScale(0.8f);
 
-    auto* number = label({0, kNumberHeight}, std::to_string(chapter.id), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    auto* number = label({0, kNumberHeight}, std::to_string(chapter.id), {.fontSize = 12, .anchor = kCentred});
     const float beside = number->size().width / 2 + 12;
     picture({-beside, kNumberHeight}, "di");
     picture({beside, kNumberHeight}, "zhang");

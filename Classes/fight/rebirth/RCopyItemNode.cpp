@@ -32,7 +32,7 @@ RCopyItemNode::RCopyItemNode(const ProtocolRebirthInfo& group)
     const bool hasBox = row->boxtype == 1 || row->boxtype == 2;
     if (put({0, 14}, make<Portrait>(row->pictype, Size{72, 42}))->frame()) {
         picture({0, -20.5f}, "copyHalfMask");
-        label({0, hasBox ? -12.f : -21.f}, row->groupname, {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+        label({0, hasBox ? -12.f : -21.f}, row->groupname, {.fontSize = 12, .anchor = kCentred});
     } else {
         put({0, 4}, make<BitmapLabel>(row->groupname, "UI/copyNumFont.fnt"));
     }

@@ -7,6 +7,7 @@
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/rebirth/RebornPropTipView.h"
 #include "map/dungeons/dungeons.h"
@@ -18,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kBack = 8038, kFight = 11008, kGold = 8108, kSophistication = 8109, kLevelAndPower = 40008;
+constexpr int kFight = 11008, kSophistication = 8109, kLevelAndPower = 40008;
 constexpr float kRewardStep = 60;
 
 struct BattleRow {
@@ -35,8 +36,8 @@ RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
     : LiveWindow("UIStudio/h2_1.json"), chapterId_(chapterId), group_(group)
 {
     addTabs();
-    widgetText("gold_label", [] { return purse(kGold, PlayerDataProxy::getPlayer().gold); });
-    widgetText("yueli_label", [] { return purse(kSophistication, PlayerDataProxy::getPlayer().sophisticate); });
+    widgetText("gold_label", [] { return purse(kGoldName, hero().gold); });
+    widgetText("yueli_label", [] { return purse(kSophistication, hero().sophisticate); });
     widgetTap("R_help_btn", [this] {
         const std::vector<std::string>& helps = RebornTables::rebornHelps;
         if (takesTap() && !helps.empty() && !helps.front().empty()) UIMountainTips::show(this, helps.front());
@@ -48,7 +49,7 @@ RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
     const auto back = [this] {
         if (takesTap()) close();
     };
-    addButtons(kBack, back, kFight, [this] { fight(); },
+    addButtons(kBackCaption, back, kFight, [this] { fight(); },
                {.enabledIf = [this] { return mayFight(); }, .waitsFor = PSwitchMap::code});
 
     observe(this, kRebirthGroupTold, [this](const Note& note) { changeFightMsg(*note.get<ProtocolRebirthGroupInfo>()); });
@@ -56,8 +57,8 @@ RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
         info_.bonuses = note.get<ProtocolRebirthGroupInfo>()->bonuses;
         changeBuff();
     });
-    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_SOPHISTICATE_CHANGED");
+    refreshOn(kGoldChanged);
+    refreshOn(kSophisticationChanged);
     refreshOn(kAwaitedChanged);
     setSelectedIndex(uint8_t(group.stars < kHeroRebirth ? group.stars + 1 : kCommonRebirth));
 }

@@ -4,6 +4,7 @@
 #include "Components/lists/RowList.h"
 #include "core/config/RebornTables.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/rebirth/RebornController.h"
 
@@ -13,7 +14,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kClose = 11067;
 constexpr float kRowHeight = 29, kTabLock = 0.7f;
 
 struct Tab {
@@ -36,7 +36,7 @@ std::string groupNameOf(const ProtocolRebirthFightMsg& entry)
 
 RRankView::RRankView() : RebirthPage("UIStudio/H3_1.json")
 {
-    button("R_closeLayer", text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button("R_closeLayer", text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     list_ = widget("layer").add(make<RowList>(widget("layer").size()));
     for (const Tab& tab : kTabs) {
         const auto isOther = [this, &tab] { return difficulty_ != tab.difficulty; };
@@ -66,7 +66,7 @@ void RRankView::rankInfoChangeHandler(const ProtocolRankInfos& ranking)
 Ref<Node> RRankView::rowOf(const ProtocolRebirthFightMsg& entry)
 {
     constexpr float y = kRowHeight / 2;
-    constexpr TextLook centred{.anchor = {0.5f, 0.5f}};
+    constexpr TextLook centred{.anchor = kCentred};
     auto row = make<Form>(Size{list_->size().width, kRowHeight});
     auto* line = row->picture({row->size().width / 2, 1}, "bossListBgLine");
     line->setScale(1.7f, 1);

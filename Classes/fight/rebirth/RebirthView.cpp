@@ -3,6 +3,7 @@
 #include "Components/lists/PagedStrip.h"
 #include "core/config/RebornTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "fight/rebirth/RChapterItemNode.h"
 #include "fight/rebirth/RCopyItemNode.h"
@@ -18,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRanking = 40005, kShop = 40006, kTake = 2057, kRewardOfStars = 40010, kBack = 8038;
+constexpr int kRanking = 40005, kShop = 40006, kTake = 2057, kRewardOfStars = 40010;
 constexpr float kCardStep = 85, kRowStep = 92;
 constexpr Point kFirstGroup{50, 146};
 constexpr int kGroupsARow = 5, kGroupsAPage = 10;
@@ -61,16 +62,15 @@ RebirthView::RebirthView()
 {
     useSheet(kRebirthSheet);
     setTitle("轮回之境");
-    moneyBar({{"Rebirth_shadow_icon", [] { return std::to_string(PlayerDataProxy::getPlayer().shadowNumber); },
-               Purse::shadowPills().changed}},
-             105, 82);
+    moneyBar({{"Rebirth_shadow_icon", [] { return std::to_string(hero().shadowNumber); }, Purse::shadowPills().changed}}, 105,
+             82);
     const Point bar{titleBar().left(), titleBar().center().y};
     button(bar + Point{243, 0}, text(kRanking), unlessLocked([] { PopUpManager::addPopUp(make<RRankView>()); }));
     button(bar + Point{336, 0}, text(kShop), unlessLocked([] { openShadowPillShop(); }));
 
     layOut("UIStudio/h1_1.json").setPosition(5, 6);
     addStarReward();
-    button("R_btn_layer2", text(kBack), [this] { chapterChangeHandler(); }, {.style = ButtonStyle::quit});
+    button("R_btn_layer2", text(kBackCaption), [this] { chapterChangeHandler(); }, {.style = ButtonStyle::quit});
     for (const char* part : {"panel_bg", "R_btn_layer2"}) showIf(&widget(part), [this] { return showsGroups_; });
 
     observe(this, kRebirthChaptersTold, [this] { chapterChangeHandler(); });

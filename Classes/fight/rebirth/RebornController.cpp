@@ -19,11 +19,11 @@ enum Currency : uint8_t { kSophistication = 1, kGold };
 constexpr int kNoChapter = 2343, kNoGroup = 2344, kNotBought = 2345, kNoRanking = 2346, kNoReward = 2347, kRewardTaken = 2348;
 
 constexpr ResultToast kToasts[] = {
-    {RebornController::kGroups, kAnyRefusal, kNoChapter, kNoGoldIcon},
-    {RebornController::kGroup, kAnyRefusal, kNoGroup, kNoGoldIcon},
-    {RebornController::kBuyBonus, kAnyRefusal, kNotBought, kNoGoldIcon},
-    {RebornController::kRanking, kAnyRefusal, kNoRanking, kNoGoldIcon},
-    {RebornController::kStarReward, kAnyRefusal, kNoReward, kNoGoldIcon},
+    {RebornController::kGroups, kAnyRefusal, kNoChapter, kWarningIcon},
+    {RebornController::kGroup, kAnyRefusal, kNoGroup, kWarningIcon},
+    {RebornController::kBuyBonus, kAnyRefusal, kNotBought, kWarningIcon},
+    {RebornController::kRanking, kAnyRefusal, kNoRanking, kWarningIcon},
+    {RebornController::kStarReward, kAnyRefusal, kNoReward, kWarningIcon},
     {RebornController::kStarReward, 0, kRewardTaken, kNewsIcon},
 };
 

@@ -6,6 +6,7 @@
 #include "core/config/RebornTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "fight/rebirth/RFightView.h"
 
 namespace zav {
@@ -14,8 +15,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kOk = 1020, kCancel = 1021, kGold = 8108, kSophistication = 8109, kTooLittleSophistication = 1005,
-              kTooLittleGold = 1006, kAllCapped = 2342, kGoldPrice = 40004, kRandomPrice = 40007;
+constexpr int kSophistication = 8109, kTooLittleSophistication = 1005, kAllCapped = 2342, kGoldPrice = 40004,
+              kRandomPrice = 40007;
 constexpr int kRandomBonus = 4;  // among the prices of the table
 
 struct Choice {
@@ -26,7 +27,7 @@ constexpr Choice kChoices[] = {{"Button_53", "atk_label", "Rebirth_attack_icon",
                                {"Button_53_0", "def_label", "Rebirth_defense_icon", 40002},
                                {"Button_53_1", "blood_label", "Rebirth_blood_icon", 40003}};
 
-void refuse(int why) { Alert::show(text(why), 3, kNoGoldIcon); }
+void refuse(int why) { Alert::show(text(why), 3, kWarningIcon); }
 
 }  // namespace
 
@@ -51,7 +52,7 @@ void RebornPropTipView::setYueli()
         RebornController::CmdBuyBonus(stage_, std::nullopt);
         close();
     };
-    addButtons(kCancel, [this] { close(); }, kOk, buy, {.waitsFor = RebornController::kBuyBonus});
+    addButtons(kCancelCaption, [this] { close(); }, kOkCaption, buy, {.waitsFor = RebornController::kBuyBonus});
 }
 
 void RebornPropTipView::setGold()
@@ -59,15 +60,15 @@ void RebornPropTipView::setGold()
     for (RFightBuffType bonus : kBonusKinds) addChoice(bonus);
     widgetText("R_des_label", [this] { return selected() ? text(kChoices[*selected()].description) : ""; });
     widgetText("R_cost_label", [this] { return selected() ? text(kGoldPrice, *group_.priceOf(*selected())) : ""; });
-    widgetText("R_cost_gold", [] { return Util::monetarySimplification(hero().gold) + text(kGold); });
+    widgetText("R_cost_gold", [] { return Util::monetarySimplification(hero().gold) + text(kGoldName); });
     const auto buy = [this] {
         if (!selected()) return;  // a new table has ended the sale
-        if (hero().gold < *group_.priceOf(*selected())) return refuse(kTooLittleGold);
+        if (hero().gold < *group_.priceOf(*selected())) return refuse(kLacksGold);
         RebornController::CmdBuyBonus(stage_, selected());
     };
-    addButtons(kCancel, [this] { close(); }, kOk, buy,
+    addButtons(kCancelCaption, [this] { close(); }, kOkCaption, buy,
                {.enabledIf = [this] { return selected().has_value(); }, .waitsFor = RebornController::kBuyBonus});
-    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+    refreshOn(kGoldChanged);
 }
 
 // The selected button is the one that is disabled.

@@ -25,7 +25,7 @@ void drawSides(Form& part)
 {
     const auto draw = [&](Point at, const WarFamily& family, int countText, uint8_t count) {
         part.picture(at, "fbFamilyNameBG");
-        part.label(at, family.name, {.anchor = kCentred});
+        part.label(at, family.name, kCentredText);
         if (!battle().isDecided()) part.put(at + Point{0, 17}, markedText(countText, kYellowText, {count}));
     };
     draw(kDefenders, battle().defender, kDefendersLeft, battle().defenderCount);

@@ -53,7 +53,7 @@ void FBFightTab::drawTabs(Form& strip)
         strip.touchable(place.center(), make<NineSlice>(frame, place.size), [this, tab = one.tab] {
             if (tab != current_) choose(tab);
         });
-        strip.label(place.center(), text(one.caption), {.anchor = kCentred});
+        strip.label(place.center(), text(one.caption), kCentredText);
         if (marksArena_ && !war.battle().isDecided() && one.tab <= lastArena && one.tab == war.battle().fightArena)
             strip.picture({place.right() - 6, place.top() - 5}, "fbAttIcon")->setScale(0.5f);
     }

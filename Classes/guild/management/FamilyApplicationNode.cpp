@@ -58,7 +58,7 @@ Ref<Form> makeRow(const MEMBER_INFO& applicant)
 FamilyApplicationNode::FamilyApplicationNode() : Form(kPage)
 {
     for (const Column& column : kColumns)
-        label({column.x, kPage.height - 11}, text(column.heading), {.color = 2, .anchor = {0.5f, 0.5f}});
+        label({column.x, kPage.height - 11}, text(column.heading), {.color = kYellowText, .anchor = kCentred});
     rows_ = put({0, kPage.height - 22}, make<Node>());
     keepFresh([this] { showApplicants(); });
 

@@ -2,6 +2,7 @@
 
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Scheduler.h"
 #include "guild/FamilyConfigData.h"
@@ -16,7 +17,7 @@ using Stage = Impeachment::State;
 
 namespace {
 
-constexpr int kOk = 1020, kNotYet = 11070, kLeaderAway = 11071, kPleaseVote = 11072, kHasVoted = 11073, kTimeLeft = 11074,
+constexpr int kNotYet = 11070, kLeaderAway = 11071, kPleaseVote = 11072, kHasVoted = 11073, kTimeLeft = 11074,
               kStartedBy = 11075, kBegin = 12114, kAgree = 12115, kDisagree = 12116, kResult = 12117, kAgreed = 12118,
               kDisagreed = 12119;
 constexpr Size kPage = FamilyManagement::kPageSize;
@@ -88,7 +89,7 @@ FamilyEmpeachResult::FamilyEmpeachResult() : WindowFrame({200, 160}, "", {.panel
     put({100, 142}, createBMFontWith("查看投票", "Fonts/contentFnt.fnt"));
     addVotes(116, kAgreed, vote().agreeCount);
     addVotes(76, kDisagreed, vote().disagreeCount);
-    button({100, 26}, text(kOk), [this] { close(); });
+    button({100, 26}, text(kOkCaption), [this] { close(); });
 }
 
 void FamilyEmpeachResult::addVotes(float y, int caption, int votes)
@@ -97,7 +98,7 @@ void FamilyEmpeachResult::addVotes(float y, int caption, int votes)
     label({100, y}, text(caption, votes, percent), kCentredText);
     auto* bar = put({100, y - 16}, make<UIProgressCtrl>(make<Sprite>(getUISpriteFrame("gemprocessBg")),
                                                         make<Sprite>(getUISpriteFrame("gemprocessValue"))));
-    bar->setAnchor({0.5f, 0.5f});
+    bar->setAnchor(kCentred);
     bar->HideBkSlot();
     bar->HideValueLabel();
     bar->setMaximumValue(100);

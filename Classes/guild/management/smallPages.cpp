@@ -30,7 +30,7 @@ void fillElder(Form& row, const MEMBER_INFO& elder)
     putMemberRow(row, elder);
     putFigure(row, {126, 33}, text(kPrestige), Util::monetarySimplification(elder.statA));
     putFigure(row, {54, 15}, text(kElderLevel), toString(elder.level));
-    row.label({126, 15}, GetTimeShow(elder.offlineSeconds, true), {.color = 16});
+    row.label({126, 15}, GetTimeShow(elder.offlineSeconds, true), {.color = kSandText});
 }
 
 void leave()

@@ -28,7 +28,7 @@ constexpr Point kButton{FamilyLayer::kPanel.width / 2, 22};
 void joinFamily(uint64_t familyId)
 {
     const int leastLevel = FamilyConfigData::getInstance().joinFamilyNeedLevel;
-    if (!PlayerDataProxy::isModuleOpen(kGuildModule) || PlayerDataProxy::getPlayer().level < leastLevel)
+    if (!PlayerDataProxy::isModuleOpen(kGuildModule) || hero().level < leastLevel)
         return guildToast(text(kLevelTooLow, leastLevel));
     if (std::ranges::count(g_FamilyData.familyList.families, false, &ListedFamily::canApply) >= kMostApplications)
         return guildToast(text(kTooManyApplications));
@@ -55,7 +55,7 @@ FamilyInfoLayer::FamilyInfoLayer(const FAMILY_INFO& guild, const char* heading, 
 {
     box({{}, size()}, "bgPanel_A");
     putBadge(*this, {32, 224}, guild.badge);
-    label({62, 234}, guild.name + text(kAfterName), {.color = 2, .fontSize = 12});
+    label({62, 234}, guild.name + text(kAfterName), {.color = kYellowText, .fontSize = 12});
     putFigure(*this, {62, 213}, text(kLeader), guild.leaderName);
     putFigure(*this, {14, 188}, text(kLevel), toString(guild.level));
     putFigure(*this, {112, 188}, text(kMembers), formatText("%d/%d", guild.memberCount, guild.memberLimit));

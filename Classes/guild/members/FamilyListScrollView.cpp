@@ -21,7 +21,7 @@ void fillRow(Form& row, size_t index)
     const FAMILY_INFO& guild = list().families[index].info;
     putBadge(row, {25, 24}, guild.badge);
     putFigure(row, {52, 33}, text(kRank), std::to_string(guild.statB));
-    row.label({100, 33}, guild.name, {.color = 2});
+    row.label({100, 33}, guild.name, {.color = kYellowText});
     putFigure(row, {52, 15}, text(kLevel), toString(guild.level));
     putFigure(row, {100, 15}, text(kMembers), formatText("%d/%d", guild.memberCount, guild.memberLimit));
     if (list().families[index].canApply || FamilyData::isHeroInGuild()) return;

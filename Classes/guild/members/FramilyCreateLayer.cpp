@@ -60,7 +60,7 @@ FramilyCreateLayer::FramilyCreateLayer() : Form(FamilyLayer::kContent)
         if (picker_) picker_->removeSelf();
     }});
     button({400, 30}, text(kFound), [this] { createF(); }, {.enabledIf = hasLevel, .waitsFor = FamilyData::kCreate});
-    if (!hasLevel()) label({400, 52}, text(kFromLevel, rules().createFamilyNeedLevel), {.color = 7, .anchor = {0.5f, 0.5f}});
+    if (!hasLevel()) label({400, 52}, text(kFromLevel, rules().createFamilyNeedLevel), {.color = kRedText, .anchor = kCentred});
 }
 
 void FramilyCreateLayer::addStrip(BadgePart part, const char* heading, Rect place)

@@ -1,6 +1,7 @@
 #include "guild/members/MembersInfoLayer.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "guild/guildToast.h"
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/looks.h"
@@ -14,8 +15,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kEquipment = 8028, kArenaRank = 11002, kPrestige = 11004, kClose = 11067, kNoMember = 12022, kClass = 12041,
-              kOtherClass = 12045, kGiven = 12046, kGivenToday = 12047, kAddFriend = 12048, kWhisper = 12049, kLevel = 20004;
+constexpr int kEquipment = 8028, kArenaRank = 11002, kPrestige = 11004, kNoMember = 12022, kClass = 12041, kOtherClass = 12045,
+              kGiven = 12046, kGivenToday = 12047, kAddFriend = 12048, kWhisper = 12049, kLevel = 20004;
 constexpr uint8_t kOfGuildMember = 1;
 }  // namespace
 
@@ -44,7 +45,7 @@ void MembersInfoLayer::addFigures()
 {
     putAvatar(*details_, {32, 224}, member_.templateId);
     details_->label({62, 234}, member_.name);
-    details_->label({62, 213}, text(kLevel, member_.level), {.color = 9});
+    details_->label({62, 213}, text(kLevel, member_.level), {.color = kGreenText});
 
     const std::string job = className(member_.templateId);
     const std::pair<std::string, std::string> strips[] = {
@@ -62,7 +63,7 @@ void MembersInfoLayer::addFigures()
 
 void MembersInfoLayer::addButtons(std::function<void()> onClose)
 {
-    details_->button({171, 230}, text(kClose), std::move(onClose), {.style = ButtonStyle::quit});
+    details_->button({171, 230}, text(kCloseCaption), std::move(onClose), {.style = ButtonStyle::quit});
     if (member_.roleId == heroId()) return;
     details_->button({38, 24}, text(kWhisper), [this] { FamilyLayer::whisperTo(member_.name); });
     details_->button({105.5f, 24}, text(kEquipment), [this] { askEquipment(); });

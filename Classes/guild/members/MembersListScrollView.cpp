@@ -16,7 +16,7 @@ MembersListScrollView::MembersListScrollView() : Form(FamilyLayer::kContent)
 {
     const auto fill = [this](Form& row, size_t index) {
         putMemberRow(row, members_[index]);
-        row.label({54, 15}, GetTimeShow(members_[index].offlineSeconds, false), {.color = 16});
+        row.label({54, 15}, GetTimeShow(members_[index].offlineSeconds, false), {.color = kSandText});
     };
     put(FamilyLayer::kRightPanel,
         make<FamilyListLayer>(FamilyLayer::kPanel,

@@ -15,7 +15,7 @@ namespace {
 constexpr int kPunctuation = 1128, kNoName = 12100, kForbiddenWord = 12101, kTooLong = 12105, kHasBlank = 12106;
 constexpr unsigned kLongestName = 6, kLongestTyped = 36;
 
-bool refuse(int why, int icon = kGuildIcon)
+bool refuse(int why, int icon = kWarningIcon)
 {
     Alert::show(text(why), 3, icon);
     return false;

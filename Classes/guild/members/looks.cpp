@@ -28,7 +28,7 @@ void putAvatar(Form& form, Point middle, uint32_t templateId) { shrinkToFit(*for
 void putFigure(Form& form, Point at, const std::string& caption, const std::string& value)
 {
     const float width = form.label(at, caption)->size().width;
-    form.label(at + Point{width + 3, 0}, value, {.color = 9});
+    form.label(at + Point{width + 3, 0}, value, {.color = kGreenText});
 }
 
 void putOffice(Form& form, Point middle, GuildPost post, float scale)

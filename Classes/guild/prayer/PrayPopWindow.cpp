@@ -4,6 +4,7 @@
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/scene/Director.h"
 #include "guild/FamilyData.h"
 #include "guild/prayer/PrayConfigData.h"
@@ -14,12 +15,12 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLeft = 11055, kClose = 11067,
-              kInsightGained = 12108, kContributionGained = 12109, kFundsGained = 12110;
+constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLeft = 11055, kInsightGained = 12108,
+              kContributionGained = 12109, kFundsGained = 12110;
 constexpr int kGoldVipLevel = 3;  // whatever the table says
 constexpr int kPriority = -132, kSparkleDepth = 101;
 
-bool isVip() { return PlayerDataProxy::getPlayer().vipLevel >= kGoldVipLevel; }
+bool isVip() { return hero().vipLevel >= kGoldVipLevel; }
 
 }  // namespace
 
@@ -36,12 +37,13 @@ PrayPopWindow::PrayPopWindow(int prayersLeft)
     label(heading->position() + Point{heading->size().width + 4, 0}, [this] { return text(kPrayersLeft, prayersLeft_); });
 
     const auto mayPray = [this] { return prayersLeft_ > 0 || hasFailed_; };
-    button({41.5f, 24}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({41.5f, 24}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     button({108.5f, 24}, text(kPrayForGold), [this] { goldPrayHandler(); },
            {.enabledIf = [=] { return mayPray() && isVip(); }, .waitsFor = FamilyData::kBless});
     button({175.5f, 24}, text(kPray), [] { FamilyData::SendFamilyBless(FamilyData::Prayer::normal); },
            {.enabledIf = mayPray, .waitsFor = FamilyData::kBless});
-    showIf(label({108.5f, 46}, text(kNeedsVip, kGoldVipLevel), {.color = 7, .anchor = {0.5f, 0.5f}}), [] { return !isVip(); });
+    showIf(label({108.5f, 46}, text(kNeedsVip, kGoldVipLevel), {.color = kRedText, .anchor = kCentred}),
+           [] { return !isVip(); });
 
     observe(this, kPrayerAnswered, [this](const Note& note) { Pray_Callback(*note.get<PrayerOutcome>()); });
 }

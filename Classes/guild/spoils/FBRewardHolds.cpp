@@ -22,8 +22,9 @@ public:
     {
         takeTouches(-129);
         setCovers(Covers::screen);
-        ShaderLabelFX* body = label({8, 10}, help, {.color = 1, .anchor = {0, 0}, .wrapsAt = 184});
-        ShaderLabelFX* head = label({100, body->size().height + 22}, title, {.color = 1, .fontSize = 12, .anchor = kCentred});
+        ShaderLabelFX* body = label({8, 10}, help, {.color = kBlackText, .anchor = {0, 0}, .wrapsAt = 184});
+        ShaderLabelFX* head =
+            label({100, body->size().height + 22}, title, {.color = kBlackText, .fontSize = 12, .anchor = kCentred});
         for (ShaderLabelFX* ink : {head, body}) ink->setShadow(false);
         addPaper({200, body->size().height + 38});
     }
@@ -77,7 +78,7 @@ void FBRewardHolds::addRow(float y, const std::string& caption, std::function<vo
     const auto plate = [](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kRow); };
     const Point middle{size().width / 2, y};
     touchable(middle, plate("FriendItemBk"), std::move(onTap), plate("FriendItemBkFocus"));
-    label(middle, caption, {.anchor = kCentred});
+    label(middle, caption, kCentredText);
 }
 
 void FBRewardHolds::addHelp(float y, const FamilyBattle_Forts& fort, const std::string& help)

@@ -57,7 +57,7 @@ void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)
 
     const uint32_t fund = g_FamilyBattleData.familyFund;
     const bool canPay = fund >= amounts[chosen_];
-    part.label({kMiddle, 70}, text(kFund, Util::monetarySimplification(fund)), {.anchor = kCentred});
+    part.label({kMiddle, 70}, text(kFund, Util::monetarySimplification(fund)), kCentredText);
     part.label({kMiddle, 53}, canPay ? text(kAttackersAllowed, hold.attackerCount) : text(kTooLittleFund),
                {.color = canPay ? kYellowText : kRedText, .fontSize = 8, .anchor = kCentred});
 }

@@ -57,7 +57,7 @@ void drawCountdown(Form& row, const HoldBid& bid)
         return seconds == 0 ? "" : text(kBidderWinsIn, bid.family.name, Util::getCountdownTimeStr(seconds, false));
     };
     const auto left = [ends = bid.family ? bid.ends : war.phaseEnds] { return ends.left(); };
-    row.countdown({kRightX, 55}, left, {.color = bid.family ? kYellowText : 0, .anchor = kCentred}, words);
+    row.countdown({kRightX, 55}, left, {.color = bid.family ? kYellowText : kWhiteText, .anchor = kCentred}, words);
 }
 
 void drawOffer(Form& row, const StrongHoldInfo& hold)
@@ -65,12 +65,12 @@ void drawOffer(Form& row, const StrongHoldInfo& hold)
     const Point at{kRightX, 28};
     const bool weLead = hold.bid.family.isMine() && war.myPost != GuildPost::member;
     if (!hold.bid.isOpen()) {
-        row.label(at, text(kFinalPrice, Util::monetarySimplification(hold.bid.price)), {.anchor = kCentred});
+        row.label(at, text(kFinalPrice, Util::monetarySimplification(hold.bid.price)), kCentredText);
     } else if (mayBid(hold)) {
         const auto bid = [id = hold.holdId] { openBidBox(id); };
         row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid})->setName(formatText("bid%u", hold.holdId));
     } else if (!weLead) {
-        row.label(at, text(kMayNotBid), {.color = 6, .anchor = kCentred});
+        row.label(at, text(kMayNotBid), {.color = kBrownText, .anchor = kCentred});
     }
 }
 
@@ -113,7 +113,8 @@ private:
 
 FBBiddingLayer::FBBiddingLayer() : LiveWindow({470, 310}, text(kTitle), {.darkness = 204})
 {
-    label({380, 286}, [] { return text(kFund, Util::monetarySimplification(war.familyFund)); }, {.anchor = kCentred});
+    label(
+        {380, 286}, [] { return text(kFund, Util::monetarySimplification(war.familyFund)); }, kCentredText);
     box({14, 38, 442, 234}, "bgPanel_A");
     auto* rows = put({18.5f, 42}, make<RowList>(Size{kRow.width, 226}, 5));
     if (const StrongHoldInfo* touched = war.hold(war.biddingTag)) rows->addRow(make<FBBiddingList>(*touched));

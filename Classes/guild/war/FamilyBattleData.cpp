@@ -93,7 +93,7 @@ void setState(std::vector<FightRoleInfo>& fighters, RoleState change)
 
 // --- questions
 
-bool WarFamily::isMine() const { return id != 0 && id == PlayerDataProxy::getPlayer().familyId; }
+bool WarFamily::isMine() const { return id != 0 && id == hero().familyId; }
 
 const FightRoleInfo* StrongHoldInfo::readyAttacker() const
 {

@@ -15,7 +15,7 @@ constexpr int kYouBetOn = 12123, kAttackers = 12124, kDefenders = 12125, kToWin 
               kYouMayWin = 12130, kTooLittleSilver = 12132, kStake = 12133, kNote = 12134;
 constexpr float kMiddle = 133.5f;
 
-uint32_t silver() { return PlayerDataProxy::getPlayer().silver; }
+uint32_t silver() { return hero().silver; }
 
 }  // namespace
 
@@ -23,7 +23,7 @@ std::string stakeText(uint32_t silver) { return Util::numberSimplification(text(
 
 FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side, const std::string& family)
     : LiveWindow({267, 250}, "", {.panel = "tipPanelBg"}),
-      tier_(g_FamilyBattleConfig.getFamilyBattleBetsConfig(uint8_t(PlayerDataProxy::getPlayer().level)))
+      tier_(g_FamilyBattleConfig.getFamilyBattleBetsConfig(uint8_t(hero().level)))
 {
     bitmapLabel({kMiddle, 231}, getLanguageById("忍村下注"), "contentFnt");
     const std::vector<ColorLabel::Segment> sentence{
@@ -31,7 +31,7 @@ FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side
         {text(side == BetSide::attack ? kAttackers : kDefenders) + family, getLabelColorByType(kYellowText)},
         {text(kToWin), kWhite}};
     put({kMiddle, 207}, make<ColorLabel>(sentence))->setAnchor(kCentred);
-    label({kMiddle, 189}, Util::numberSimplification(text(kYourSilver), silver()), {.anchor = kCentred});
+    label({kMiddle, 189}, Util::numberSimplification(text(kYourSilver), silver()), kCentredText);
     if (tier_) redrawn({}, [this](Form& part) { drawStakes(part); });
     label({kMiddle, 54}, text(kNote), {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
 

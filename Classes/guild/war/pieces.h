@@ -3,12 +3,13 @@
 #include "Components/texts/ColorLabel.h"
 #include "Components/windows/WindowFrame.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
 inline constexpr const char* kWarSheet = "FamilyBattleRes";
 inline constexpr const char* kVictorySheet = "familyfortbattle_big_win";
-inline constexpr int kCloseCaption = 11067, kOkCaption = 1020, kCancelCaption = 1021, kFighterPower = 12151;
+inline constexpr int kFighterPower = 12151;
 
 // A panel that holds the war's sheets.
 class WarWindow : public WindowFrame {

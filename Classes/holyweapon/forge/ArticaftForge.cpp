@@ -74,7 +74,7 @@ ArticaftForge::ArticaftForge()
     moneyBar({Purse::gold()});
     assemble_ = button({390, titleBar().center().y}, text(kAssemble), [this] { assembleCallBack(); });
     box({10, 3, 460, 272}, "bgPanel_A");
-    label({240, 264}, text(kHeadline), {.color = 5, .anchor = kCentred});
+    label({240, 264}, text(kHeadline), {.color = kCreamText, .anchor = kCentred});
     for (const uint8_t drawType : {1, 2, 3}) addColumn(drawType);
     helpButton({441, 240}, [] { showHelp(HelpText::forge); });
     addGoldHolyChance();
@@ -102,8 +102,8 @@ void ArticaftForge::addColumn(uint8_t drawType)
     Node* clock[] = {column->picture({x, 86}, "bgClearCD"),
                      column->countdown({x, 86}, [drawType] { return g_ArticaftData.draws(drawType).drawCountdown.left(); },
                                        {.anchor = kCentred})};
-    auto* info = column->label({x, 66}, "", {.anchor = kCentred});
-    column->label({x, 15}, text(kUnderButton), {.color = 5, .anchor = kCentred});
+    auto* info = column->label({x, 66}, "", kCentredText);
+    column->label({x, 15}, text(kUnderButton), {.color = kCreamText, .anchor = kCentred});
 
     const auto addButton = [&](DrawMode mode, int caption) {
         auto* made = column->button({x, 41}, text(caption), [=, this] { drawWeapon(drawType, mode); });
@@ -136,7 +136,7 @@ void ArticaftForge::addGoldHolyChance()
     bar->setMaximumValue(100);
     keepFresh([bar] { bar->setValue(goldHolyPercent()); });
     label({429, 23}, [] { return formatText("%d %%", goldHolyPercent()); });
-    label({372, 12}, text(kChance), {.color = 2, .fontSize = 8, .anchor = kCentred});
+    label({372, 12}, text(kChance), {.color = kYellowText, .fontSize = 8, .anchor = kCentred});
 }
 
 void ArticaftForge::drawWeapon(uint8_t drawType, DrawMode mode)

@@ -42,7 +42,7 @@ GamstoneCompose::GamstoneCompose() : Form(kSize)
     useSheet("gem_lightning");
     picture({kMiddle, kUpperLine}, "dividingLine2");
     picture({kMiddle, kLowerLine}, "dividingLine2");
-    label({kMiddle, kUpperLine - 11}, text(kHint), {.color = 5, .fontSize = 8, .anchor = kCentred});
+    label({kMiddle, kUpperLine - 11}, text(kHint), {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
     addSlots();
 
     const Rect drum = picture({kMiddle, 126}, "gemNumScrollBG")->bounds();
@@ -88,7 +88,7 @@ void GamstoneCompose::addOutcome()
 {
     auto* uses = put({52, kLowerLine + 23}, make<ColorLabel>());
     auto* makes = put({52, kLowerLine + 8}, make<ColorLabel>());
-    auto* warning = label({kMiddle, kLowerLine + 22}, text(kTooFew), {.color = 7, .anchor = kCentred});
+    auto* warning = label({kMiddle, kLowerLine + 22}, text(kTooFew), {.color = kRedText, .anchor = kCentred});
     keepFresh([=, this] {
         uses->setVisible(hasEnough());
         makes->setVisible(hasEnough());

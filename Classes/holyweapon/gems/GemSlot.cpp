@@ -12,7 +12,7 @@ GemSlot::GemSlot()
 {
     auto* setting = add(make<Sprite>(getUISpriteFrame("gemstoneSlot")));
     setSize(setting->size());
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     setting->setPosition(size().center());
     icon_ = add(make<Sprite>(), size().center());
     count_ = add(make<ShaderLabelFX>("", 8.f), {size().width - 3, 2});

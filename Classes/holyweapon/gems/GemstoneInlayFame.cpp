@@ -1,5 +1,6 @@
 #include "holyweapon/gems/GemstoneInlayFame.h"
 
+#include "core/text/commonTexts.h"
 #include "holyweapon/ArticaftFrameLayer.h"
 #include "holyweapon/gems/GamstoneBag.h"
 #include "holyweapon/gems/GemstoneInlay.h"
@@ -12,7 +13,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kTitle = 8136, kBack = 8038;
+constexpr int kTitle = 8136;
 const Rect kLeft{15, 41, 206, 237}, kRight{233, 41, 231, 237};
 }  // namespace
 
@@ -21,7 +22,7 @@ GemstoneInlayFame::GemstoneInlayFame(uint64_t uid) : LiveWindow(Size{479, 319}, 
     box(kLeft, "bgPanel_A");
     box(kRight, "bgPanel_A");
     helpButton({panel_.width - 25, 295}, [] { showHelp(HelpText::weapon); });
-    back_ = button({panel_.width / 2, 22}, text(kBack), [this] { backCallBack(); });
+    back_ = button({panel_.width / 2, 22}, text(kBackCaption), [this] { backCallBack(); });
     weapon_ = put(kLeft.origin, make<GemstoneInlay>(uid, kRight.left() - kLeft.left()));
     bag_ = put(kRight.origin, make<GamstoneBag>(ArticaftLayerType::inlay, eGemBagParent::weaponWindows,
                                                 [this](const ElementStone& stack, Point at) { inlay(stack, at); }));

@@ -16,7 +16,7 @@ constexpr float kAroundDescription = 26;  // the name and the margins
 GemstoneTips::GemstoneTips(uint32_t gemId)
 {
     const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(gemId);
-    auto* description = label({0, 0}, gem ? gem->text : "", {.color = 2, .anchor = {0.5f, 0.5f}});
+    auto* description = label({0, 0}, gem ? gem->text : "", {.color = kYellowText, .anchor = kCentred});
     if (description->size().width > kWidth - 8) description->setStringSize({kWidth - 8, 0}, Align::center);
     setSize({kWidth, std::max(kLeastHeight, description->size().height + kAroundDescription)});
     description->setPosition(kWidth / 2, size().height / 2 - 7);

@@ -10,7 +10,7 @@ WashStonResult::WashStonResult(int index, const WashStone& result)
     : Form(kSize), index(index), highlight_(box({{}, kSize}, "xilian_choose"))
 {
     box({2, 2, 77, 137}, "bgPanel_A");
-    label({kSize.width / 2, 127}, text(kTitle, index + 1), {.anchor = {0.5f, 0.5f}});
+    label({kSize.width / 2, 127}, text(kTitle, index + 1), kCentredText);
     for (size_t i = 0; i < std::min(result.size(), kMostAttributes); ++i) {
         const float y = 106 - 22 * float(i);
         picture({11, y}, getStoneIconName(result[i].elementType))->setScale(0.5f);

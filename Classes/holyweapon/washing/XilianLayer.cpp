@@ -9,6 +9,7 @@
 #include "Components/texts/ColorLabel.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/ui/ScrollView.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/washing/WashStonResult.h"
@@ -25,7 +26,7 @@ using namespace engine;
 namespace {
 constexpr int kTitle = 5007, kYouHave = 5008, kStonesHeld = 5009, kGoldHeld = 5010, kOnceCosts = 5011, kStones = 5012,
               kGold = 5013, kTenCost = 5014, kWashOnce = 5015, kWashTenTimes = 5016, kKeep = 5017, kGiveUp = 5018,
-              kOneStaysFree = 5020, kResults = 5021, kClose = 11067;
+              kOneStaysFree = 5020, kResults = 5021;
 constexpr uint32_t kGoldPerStone = 20;
 const Rect kLeft{22, 37, 208, 227}, kRight{236, 97, 221, 167};
 constexpr float kColumnStep = 84.5f, kButtonsY = 18;
@@ -37,7 +38,7 @@ XilianLayer::XilianLayer(uint64_t uid) : LiveWindow(Size{479, 309}, text(kTitle)
 {
     useSheet("articaftRes");
     useSheet("attr_rerandom");
-    button({kLeft.center().x - 40, kButtonsY}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kLeft.center().x - 40, kButtonsY}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     if (!weapon()) return;
     locks_.resize(weapon()->shownAttributes());
     setWashStoneAndGoldCost();
@@ -59,7 +60,7 @@ XilianLayer::XilianLayer(uint64_t uid) : LiveWindow(Size{479, 309}, text(kTitle)
         if (*washed.get<uint64_t>() == washUid_) saveWashStoneResult_Server_callBack();
     });
     refreshOn(kWeaponsChanged);
-    refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
+    refreshOn(kGoldChanged);
 }
 
 // --- how it looks
@@ -91,7 +92,8 @@ void XilianLayer::addAttributeRow(size_t position)
 void XilianLayer::addResults()
 {
     box(kRight, "bgPanel_A");
-    label({kRight.center().x, kRight.top() - 11}, formatText("<-%s->", text(kResults)), {.color = 16, .anchor = {0.5f, 0.5f}});
+    label({kRight.center().x, kRight.top() - 11}, formatText("<-%s->", text(kResults)),
+          {.color = kSandText, .anchor = kCentred});
     showIf(picture(kRight.center() - Point{0, 8}, "xilian_ren"), [this] { return !awaitsChoice(); });
     results_ = put(kRight.origin + Point{3, 2}, make<ScrollView>(Size{215, 145}, nullptr, Scroll::horizontal));
     keepFresh([this] {
@@ -121,7 +123,7 @@ void XilianLayer::addCosts()
     picture({287, 86}, "xilian_ston_icon")->setScale(0.5f);
     label({297, 86}, [] { return text(kStonesHeld, g_ArticaftData.washStoneCount); });
     picture({373, 86}, "gold");
-    label({384, 86}, [] { return text(kGoldHeld, Util::monetarySimplification(PlayerDataProxy::getPlayer().gold)); });
+    label({384, 86}, [] { return text(kGoldHeld, Util::monetarySimplification(hero().gold)); });
     put({kRight.left() + 3, 75}, make<Line>(1.f, kRight.size.width - 6, getLabelColorByType(kBrownText)));
     addCostRow(57, kOnceCosts, 1);
     addCostRow(40, kTenCost, 10);

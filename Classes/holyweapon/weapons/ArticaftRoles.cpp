@@ -66,8 +66,8 @@ void ArticaftRoles::addSlot(uint8_t index)
     slot->setName(formatText("weaponSlot%d", index));
     auto* lock = picture(middle - Point{0, 5}, "PhalanxGridClose");
     lock->setScale(0.8f);
-    auto* opensAt =
-        label(middle + Point{0, 15}, text(kOpensAt, isShowFreeze(index)), {.color = 7, .fontSize = 8, .anchor = {0.5f, 0.5f}});
+    auto* opensAt = label(middle + Point{0, 15}, text(kOpensAt, isShowFreeze(index)),
+                          {.color = kRedText, .fontSize = 8, .anchor = kCentred});
     keepFresh([=, this] {
         const PlayerPartner* partner = g_PartnerSystem.getPartner(selectedPartnerId_);
         const bool isShut = partner && partner->level < isShowFreeze(index);

@@ -2,6 +2,7 @@
 
 #include "Components/questions/Alert.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/gems/GemstoneInlayFame.h"
 #include "holyweapon/tutorial.h"
@@ -18,7 +19,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClose = 8038, kUpgrade = 4068, kInlay = 4069, kWashing = 4070, kWashingOpensAt = 1186;
+constexpr int kUpgrade = 4068, kInlay = 4069, kWashing = 4070, kWashingOpensAt = 1186;
 constexpr Point kHeader{11.5f, 196};
 }  // namespace
 
@@ -55,7 +56,7 @@ void ArticaftTipsShow::addButtons()
         made->setSize({49, made->size().height});
         return made;
     };
-    addButton(0, kClose, ButtonStyle::quit, [this] { close(); });
+    addButton(0, kBackCaption, ButtonStyle::quit, [this] { close(); });
     addButton(1, kUpgrade, ButtonStyle::strong, [this] { btnUpdate_Callback(); });
     inlayButton_ = addButton(2, kInlay, ButtonStyle::strong, [this] { btnBed_Callback(); });
     addButton(3, kWashing, ButtonStyle::strong, [this] { btnXilian_Callback(); });
@@ -102,7 +103,7 @@ void ArticaftTipsShow::btnBed_Callback()
 void ArticaftTipsShow::btnXilian_Callback()
 {
     const uint32_t opensAt = g_HolyTemplateMgr.refineOpenLevel;
-    if (PlayerDataProxy::getPlayer().level < opensAt) return Alert::show(text(kWashingOpensAt, opensAt));
+    if (hero().level < opensAt) return Alert::show(text(kWashingOpensAt, opensAt));
     XilianLayer::openOnce(uid_);
     close();
 }

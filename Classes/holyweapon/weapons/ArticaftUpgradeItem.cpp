@@ -40,9 +40,9 @@ ArticaftUpgradeItem::ArticaftUpgradeItem(uint64_t targetUid) : Form({206, 237}),
     addHeader();
     picture({kMiddle, 178}, "dividingLine2");
     label({kMiddle, 166}, [this] { return shownExp_ ? text(kFoodExp, *shownExp_) : text(kChooseFood); },
-          {.color = 9, .anchor = kCentred});
+          {.color = kGreenText, .anchor = kCentred});
     addFoodCells();
-    showIf(label({kMiddle, 45}, text(kHowToTakeBack), {.color = 5, .anchor = kCentred}), hasChosen);
+    showIf(label({kMiddle, 45}, text(kHowToTakeBack), {.color = kCreamText, .anchor = kCentred}), hasChosen);
     button({kMiddle, 21}, text(kUpgrade), [this] { btnSmithing_Callback(); },
            {.enabledIf = hasChosen, .waitsFor = kFeedWeapon});
 
@@ -79,7 +79,7 @@ void ArticaftUpgradeItem::addFoodCells()
     }
     auto* hint = put(kFoodArea.origin, make<Form>(kFoodArea.size));
     hint->box({{}, kFoodArea.size}, "bgPanel_B2");
-    hint->label(kFoodArea.size.center(), text(kHowToChoose), {.color = 5, .anchor = kCentred, .wrapsAt = 170});
+    hint->label(kFoodArea.size.center(), text(kHowToChoose), {.color = kCreamText, .anchor = kCentred, .wrapsAt = 170});
     showIf(hint, [this] { return !shownExp_; });
 
     const auto foodAt = [this](Point at) -> std::optional<uint64_t> {

@@ -1,5 +1,6 @@
 #include "holyweapon/weapons/ArticaftUpgradeLayer.h"
 
+#include "core/text/commonTexts.h"
 #include "holyweapon/weapons/ArticaftBag.h"
 #include "holyweapon/weapons/ArticaftUpgradeItem.h"
 
@@ -8,7 +9,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kTitle = 8129, kClose = 11067;
+constexpr int kTitle = 8129;
 const Rect kLeft{15, 41, 206, 237}, kRight{233, 41, 231, 237};
 }  // namespace
 
@@ -16,7 +17,7 @@ ArticaftUpgradeLayer::ArticaftUpgradeLayer(uint64_t targetUid) : LiveWindow(Size
 {
     box(kLeft, "bgPanel_A");
     box(kRight, "bgPanel_A");
-    button({panel_.width / 2, 22}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({panel_.width / 2, 22}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 
     auto* meal = put(kLeft.origin, make<ArticaftUpgradeItem>(targetUid));
     auto* bag =

@@ -55,10 +55,10 @@ void ElementLines::addStage(const PlayerHolyWeapon& weapon)
     const float x = kSize.width / 2;
     if (hasNext)
         label({x, stage == 0 ? 15.f : 9.f}, text(kNextStage, attribute, weapon.stageBonus(stage + 1)),
-              {.color = 7, .fontSize = 8, .anchor = {0.5f, 0.5f}});
+              {.color = kRedText, .fontSize = 8, .anchor = kCentred});
     if (stage == 0) return;
     label({x, hasNext ? 21.f : 15.f}, text(kStage, stage, attribute, weapon.stageBonus(stage)),
-          {.color = 2, .anchor = {0.5f, 0.5f}});
+          {.color = kYellowText, .anchor = kCentred});
     picture({kIconX, lineY(stage - 1)}, "stone_activity_bg");
 }
 

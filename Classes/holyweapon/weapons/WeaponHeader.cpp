@@ -54,7 +54,7 @@ void WeaponHeader::show(Form& onto) const
     onto.put(kBar, make<ExperienceBar>(exp, then.leveluptotalexp, rises));
     onto.label({kBar.x, 9.5f},
                rises ? formatText("%s +%d ", getAttributeName(then.baseattr), then.baseattrnum) : baseAttributeText(*now),
-               {.color = color, .anchor = {0.5f, 0.5f}});
+               {.color = color, .anchor = kCentred});
 }
 
 }  // namespace zav

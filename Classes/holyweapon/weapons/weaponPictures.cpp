@@ -10,7 +10,7 @@ using namespace engine;
 static Ref<Sprite> iconOf(const HolyWeaponTemplate& row)
 {
     auto icon = make<UIImage2>(getIconSource(row.res));
-    icon->setAnchor({0.5f, 0.5f});
+    icon->setAnchor(kCentred);
     return icon;
 }
 

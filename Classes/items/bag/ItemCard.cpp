@@ -3,6 +3,7 @@
 #include "Components/pictures/DrawnShapes.h"
 #include "core/config/PartnerTables.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "items/bag/equipment.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClasses = 12517, kAbout = 12518, kSalePrice = 2086, kSilver = 8107;
+constexpr int kClasses = 12517, kAbout = 12518, kSalePrice = 2086;
 constexpr float kLeastWidth = 131, kMargin = 10, kEdge = 7, kGap = 3;
 constexpr Color kRuleColor{161, 140, 110};
 }  // namespace
@@ -57,7 +58,7 @@ void ItemCard::addSalePrice(const ItemTemplate& item, int strengthenLevel)
 
 std::string salePriceText(const ItemTemplate& item, int strengthenLevel)
 {
-    return text(kSalePrice, Util::monetarySimplification(CalculateItemSalePrice(strengthenLevel, item)), text(kSilver));
+    return text(kSalePrice, Util::monetarySimplification(CalculateItemSalePrice(strengthenLevel, item)), text(kSilverName));
 }
 
 ShaderLabelFX* ItemCard::addLine(const std::string& line, Color color, float wrapsAt)

@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/config/PartnerTables.h"
 #include "core/resources/ResourceManager.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "items/bag/UIBag.h"
 #include "items/marks/MarkTemplateMgr.h"
@@ -16,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kGiftOk = 8012, kActivityOk = 1020, kActivityTitle = 12515, kNamedGift = 12505, kPartnerGift = 12511;
+constexpr int kGiftOk = 8012, kActivityTitle = 12515, kNamedGift = 12505, kPartnerGift = 12511;
 constexpr size_t kPlates = 12;
 constexpr Size kPlate{90, 20};
 constexpr Color kTitleColor{255, 0, 255};
@@ -49,19 +50,19 @@ UIGiftOpenResult::UIGiftOpenResult(const ItemUse& use)
 }
 
 UIGiftOpenResult::UIGiftOpenResult(const std::vector<std::string>& rewards)
-    : UIGiftOpenResult(text(kActivityTitle), rewards, kActivityOk)
+    : UIGiftOpenResult(text(kActivityTitle), rewards, kOkCaption)
 {
 }
 
 UIGiftOpenResult::UIGiftOpenResult(const std::string& title, const std::vector<std::string>& rows, int okCaption)
     : WindowFrame({300, 190}, "", {.panel = "tipPanelBg", .priority = -129})
 {
-    label({150, 166}, title, {.fontSize = 14, .anchor = {0.5f, 0.5f}})->setColor(kTitleColor);
+    label({150, 166}, title, {.fontSize = 14, .anchor = kCentred})->setColor(kTitleColor);
     for (size_t i = 0; i < kPlates; ++i) {
         const Point middle{57 + float(i % 3) * 93, 134 - float(i / 3) * 25};
         box({middle - kPlate.center(), kPlate}, "PropertyBk");
         if (i >= rows.size()) continue;
-        auto* row = label(middle, rows[i], {.anchor = {0.5f, 0.5f}});
+        auto* row = label(middle, rows[i], kCentredText);
         shrinkToWidth(*row, kPlate.width - 6);
     }
     button({150, 25}, text(okCaption), [this] { close(); }, {.style = ButtonStyle::tip});

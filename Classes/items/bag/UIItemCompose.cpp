@@ -116,8 +116,7 @@ bool UIItemCompose::lacksSomething() const
 // It buys materials, but not the equipment itself.
 bool UIItemCompose::goldCanHelp() const
 {
-    return lacksSomething() && PlayerDataProxy::getPlayer().vipLevel >= g_ItemTemplateMgr.needviplevel &&
-           (!isRecipe() || baseEquipment());
+    return lacksSomething() && hero().vipLevel >= g_ItemTemplateMgr.needviplevel && (!isRecipe() || baseEquipment());
 }
 
 // --- what it shows

@@ -6,11 +6,11 @@
 #include "Components/pictures/playFrames.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/ItemCell.h"
 #include "items/bag/equipment.h"
 #include "mainui/mainui.h"
-#include "partner/modules.h"
 #include "partner/role/Role_Ctrl.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
@@ -132,8 +132,8 @@ UIItemConfirm::UIItemConfirm()
 
     refreshOn(kItemsChanged);
     refreshOn(kPartnerChanged);
-    refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_LEVEL_CHANGED");
+    refreshOn(kSilverChanged);
+    refreshOn(kLevelChanged);
     observe(this, kItemStrengthened, [this] { PlayAnimate(); });
     observe(this, kPartnerJoined, [this](const Note& note) { SetCurPartner(*note.get<uint32_t>()); });
     observe(this, kPartnerLeft, [this] { SetCurPartner(g_PartnerSystem.mainRoleId()); });

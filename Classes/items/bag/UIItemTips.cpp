@@ -74,7 +74,7 @@ void UIItemTips::addBagButtons(const ItemTemplate& kind, const SellItem& sell)
         addButton(Side::left, kCompose, compose);
     if (kind.isGift() || kind.type == ITEM_TYPE::consumable) {
         UIButton3* button = addButton(Side::left, kUse, use);
-        if (kind.id == kGuidedGift && PlayerDataProxy::getPlayer().level == kGuidedLevel)
+        if (kind.id == kGuidedGift && hero().level == kGuidedLevel)
             after(this, 0.1f, "guide", [button] { UIBag::guideTo(*button); });
     }
     if (sell)

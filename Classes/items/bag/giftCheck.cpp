@@ -28,7 +28,7 @@ enum Refusal : uint16_t {
 
 bool applies(const SvrDropItem& drop)
 {
-    const int level = PlayerDataProxy::getPlayer().level;
+    const int level = hero().level;
     return drop.rewardtype != -1 && drop.lower_level <= level && level <= drop.upper_level;
 }
 

@@ -5,6 +5,7 @@
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "items/bag/ItemTemplateMgr.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "items/mall/MallConfigData.h"
@@ -20,21 +21,18 @@ using Currency = MALLCONFIGDATA::Currency;
 namespace {
 
 constexpr int kBuy = 1107, kStartsInDays = 2107, kStartsIn = 2108, kSoldOutForNow = 2109, kSoldOut = 2110, kFirstLimit = 2111,
-              kNoEnd = 2115, kNeedsItem = 2118, kNeedsPoints = 2119, kFullPrice = 2120, kSilver = 8107, kGold = 8108,
-              kFromLevel = 8201, kVipBetween = 8202, kVipUpTo = 8203, kVipFrom = 8204, kUpToLevel = 8205, kNotMet = 8206,
-              kTimes = 8207, kDays = 8209;
-constexpr unsigned kDay = 86400;
-constexpr ColorStyle kInk = 1, kWarning = 7, kCount = 9;
-constexpr Point kMiddle{0.5f, 0.5f};
+              kNoEnd = 2115, kNeedsItem = 2118, kNeedsPoints = 2119, kFullPrice = 2120, kFromLevel = 8201, kVipBetween = 8202,
+              kVipUpTo = 8203, kVipFrom = 8204, kUpToLevel = 8205, kNotMet = 8206, kTimes = 8207, kDays = 8209;
+constexpr ColorStyle kInk = kBlackText, kWarning = kRedText, kCount = kGreenText;
 
 std::string untilEnd(unsigned seconds)
 {
-    return seconds >= kDay ? text(kDays, seconds / kDay) : Util::getCountdownTimeStr(seconds, true);
+    return seconds >= kSecondsADay ? text(kDays, seconds / kSecondsADay) : Util::getCountdownTimeStr(seconds, true);
 }
 
 std::string untilStart(unsigned seconds)
 {
-    if (seconds >= kDay) return text(kStartsInDays, seconds / kDay);
+    if (seconds >= kSecondsADay) return text(kStartsInDays, seconds / kSecondsADay);
     return text(kStartsIn, seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
@@ -117,8 +115,8 @@ MallItems::MallItems(const MallGoods& goods) : Form(kSize), goods_(goods), row_(
 void MallItems::addGoods()
 {
     label("mPnlitemname", row_.pile >= 2 ? formatText("%s*%d", row_.name, row_.pile) : row_.name,
-          {.color = kInk, .anchor = kMiddle});
-    label("mPnldesc", row_.description, {.color = kInk, .fontSize = 8, .anchor = kMiddle})
+          {.color = kInk, .anchor = kCentred});
+    label("mPnldesc", row_.description, {.color = kInk, .fontSize = 8, .anchor = kCentred})
         ->setStringSize(widget("mPnldesc").size(), Align::center, VAlign::center);
     widget("Imghot").setVisible(row_.badge == MALLCONFIGDATA::Badge::hot);
     widget("Imgnew").setVisible(row_.badge == MALLCONFIGDATA::Badge::fresh);
@@ -138,7 +136,7 @@ void MallItems::addFullPrice()
 void MallItems::addRebate()
 {
     auto* full = label("mPnlprice_OP", Util::numberSimplification(text(kFullPrice), row_.fullPrice),
-                       {.color = kInk, .fontSize = 8, .anchor = kMiddle});
+                       {.color = kInk, .fontSize = 8, .anchor = kCentred});
     full->add(make<Line>(1.5f, full->size().width, kBlack), {0, full->size().height / 2});
     if (row_.currency == Currency::item) {
         label("mPnlicon_SP", priceInItems(row_.currencyItem, row_.rebatePrice), {.color = kInk});
@@ -167,9 +165,9 @@ void MallItems::addTime()
 void MallItems::addBuying()
 {
     constexpr const char* kPanel = "mPnlbtnbuy";
-    constexpr TextLook kReason{.color = kWarning, .anchor = kMiddle};
+    constexpr TextLook kReason{.color = kWarning, .anchor = kCentred};
     if (row_.isSoldOut(goods_.boughtCount)) {
-        label(kPanel, text(row_.limitKind <= 2 ? kSoldOutForNow : kSoldOut), {.color = kInk, .anchor = kMiddle});
+        label(kPanel, text(row_.limitKind <= 2 ? kSoldOutForNow : kSoldOut), {.color = kInk, .anchor = kCentred});
     } else if (const std::string reason = reasonAgainst(goods_); !reason.empty()) {
         label(kPanel, reason, kReason);
     } else if (row_.condition <= Condition::thirdCountdown) {
@@ -189,8 +187,8 @@ void MallItems::buy() const
                   {row_.name, row_.price(), currency, int(kind), row_.sheet, row_.id, row_.referenceId()});
     };
     if (row_.currency == Currency::item) return ask(g_ItemTemplateMgr.nameOf(row_.currencyItem), inItems);
-    if (row_.currency == Currency::silver) return ask(text(kSilver), inSilver);
-    ask(text(kGold), inGold);
+    if (row_.currency == Currency::silver) return ask(text(kSilverName), inSilver);
+    ask(text(kGoldName), inGold);
 }
 
 }  // namespace zav

@@ -17,7 +17,7 @@ MarkCell::MarkCell(uint8_t index) : index(index)
 {
     auto frame = make<Sprite>(getUISpriteFrame("MarkBk"));
     setSize(frame->size());
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     shown_.slot = add(frame, size().center());
 }
 

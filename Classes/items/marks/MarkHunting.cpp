@@ -5,6 +5,7 @@
 #include "Net/PacketIo.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/marks/MarkTemplateMgr.h"
@@ -20,11 +21,11 @@ namespace {
 enum : uint16_t { kBag = 110, kHosts = 112, kDraw, kPickUp, kSell, kOneKeyHunt, kPickUpAll, kSellAll };
 
 constexpr uint16_t kNoRoom = 1543, kNoSilver = 1544, kReachedLastHost = 1551;  // results
-constexpr int kTooLittleSilver = 1002, kHuntBagFull = 12551, kLastHostLit = 12559, kHuntDone = 12561;
+constexpr int kHuntBagFull = 12551, kLastHostLit = 12559, kHuntDone = 12561;
 
 constexpr ResultToast kToasts[] = {
     {kDraw, kNoRoom, kHuntBagFull},
-    {kDraw, kNoSilver, kTooLittleSilver},
+    {kDraw, kNoSilver, kLacksSilver},
     {kPickUp, 1545, 12560},               // the mark bag is full
     {kPickUpAll, 1545, 5047},             // the mark bag is full
     {kOneKeyHunt, 1556, 12562},           // not open yet
@@ -38,7 +39,7 @@ constexpr ResultToast kToasts[] = {
 constexpr ResultToast kOutcomes[] = {
     {kOneKeyHunt, 0, kHuntDone, kNewsIcon},
     {kOneKeyHunt, kNoRoom, kHuntBagFull},
-    {kOneKeyHunt, kNoSilver, kTooLittleSilver},
+    {kOneKeyHunt, kNoSilver, kLacksSilver},
     {kOneKeyHunt, kReachedLastHost, kLastHostLit, kNewsIcon},
 };
 

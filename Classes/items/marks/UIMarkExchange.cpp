@@ -7,6 +7,7 @@
 #include "Components/questions/toastResult.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/MarkTemplateMgr.h"
@@ -22,8 +23,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTitle = 8039, kExchange = 8040, kSilver = 8107, kNoFragments = 12537, kNoSilver = 12538, kFragments = 12539,
-              kNeedsLevel = 12540, kExchanged = 12565;
+constexpr int kTitle = 8039, kExchange = 8040, kNoFragments = 12537, kNoSilver = 12538, kFragments = 12539, kNeedsLevel = 12540,
+              kExchanged = 12565;
 const Rect kArea{30, 28, 400, 210};
 constexpr Size kEntry{194, 49};
 constexpr size_t kOnPage = 8;
@@ -34,11 +35,11 @@ struct Offer {
 
     bool isForFragments() const { return terms.currency == MarkShopTemplate::fragments; }
     bool isForSilver() const { return terms.currency == MarkShopTemplate::silver; }
-    int64_t means() const { return isForFragments() ? g_PlayerMarksManager.fragments() : PlayerDataProxy::getPlayer().silver; }
+    int64_t means() const { return isForFragments() ? g_PlayerMarksManager.fragments() : hero().silver; }
     std::string price() const
     {
         if (isForFragments()) return text(kFragments, terms.price);
-        return isForSilver() ? text(kSilver) + GetDigitShow(unsigned(terms.price)) : "";
+        return isForSilver() ? text(kSilverName) + GetDigitShow(unsigned(terms.price)) : "";
     }
     void take() const
     {
@@ -69,8 +70,7 @@ Ref<Node> entryOf(const Offer& offer)
     entry->label({51, 37}, offer.mark.name, {.fontSize = 12})->setColor(GetMarkColor(offer.mark.quality));
     auto* price = entry->label({51, 23}, offer.price());
     entry->keepFresh([=] { price->setColor(offer.means() >= offer.terms.price ? kWhite : kRed); });
-    entry->label({51, 11}, text(kNeedsLevel, offer.terms.level))
-        ->setColor(PlayerDataProxy::getPlayer().level >= offer.terms.level ? kWhite : kRed);
+    entry->label({51, 11}, text(kNeedsLevel, offer.terms.level))->setColor(hero().level >= offer.terms.level ? kWhite : kRed);
     entry
         ->button({160, 24.5f}, text(kExchange), [offer] { offer.take(); },
                  {.style = ButtonStyle::tip, .waitsFor = PlayerMarksManager::kExchange})

@@ -6,6 +6,7 @@
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "items/marks/MarkCell.h"
@@ -23,8 +24,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kWon = 1132, kExchange = 8040, kCallUp = 8041, kSilver = 8107, kSoldFor = 12266, kMarkBag = 12580,
-              kAutoMerge = 12581, kFragments = 12583, kMet = 12584;
+constexpr int kWon = 1132, kExchange = 8040, kCallUp = 8041, kSoldFor = 12266, kMarkBag = 12580, kAutoMerge = 12581,
+              kFragments = 12583, kMet = 12584;
 constexpr const char* kBackground = "HuntMarkBkFull";
 constexpr size_t kMarksInRow = 10;
 constexpr Size kMarkArea{44, 54}, kHostFrame{54, 54};
@@ -114,7 +115,7 @@ void UIMarkHunt::addHost(const MarkHostTemplate& row, Point at)
 
     const auto canBeCalled = [number] { return number == MarkHunting::kCalledHost && !stateOf(number).isLit; };
     showIf(label(at - Point{0, 38}, row.name, kCentredText), std::not_fn(canBeCalled));
-    showIf(label(at - Point{0, 52}, text(kSilver) + toString(row.cost), kCentredText), std::not_fn(canBeCalled));
+    showIf(label(at - Point{0, 52}, text(kSilverName) + toString(row.cost), kCentredText), std::not_fn(canBeCalled));
     if (number == MarkHunting::kCalledHost)
         showIf(button(at - Point{0, 45}, text(kCallUp), [this] { callUpHost(); }, {.waitsFor = MarkHunting::kCallUp}),
                canBeCalled);

@@ -22,7 +22,7 @@ constexpr int kExtensionTitle = 12546, kMarkPower = 12547;
 constexpr Size kPage{230, 280};
 constexpr Point kMiddle{115, 147}, kFeet{115, 97};
 constexpr float kRadius = 78, kTitleY = 258;
-constexpr ColorStyle kTitleColor = 9, kLockedColor = 7;
+constexpr ColorStyle kTitleColor = kGreenText, kLockedColor = kRedText;
 
 // Clockwise from the top.
 Point placeOfSlot(int slot)
@@ -39,7 +39,7 @@ public:
         if (partner()) {
             addPartner();
         } else {
-            label({kMiddle.x, kTitleY}, text(kExtensionTitle), {.color = kTitleColor, .fontSize = 13, .anchor = {0.5f, 0.5f}});
+            label({kMiddle.x, kTitleY}, text(kExtensionTitle), {.color = kTitleColor, .fontSize = 13, .anchor = kCentred});
             picture(kMiddle, "MarkTmpBagBody");
         }
         for (uint8_t slot = 0; slot < kMarkSlots; ++slot) {
@@ -75,7 +75,7 @@ private:
         showIf(picture(placeOfSlot(slot), "MarkGridClose"), isLocked);
         if (const MarkSlotTemplate* row = g_MarkTemplateMgr.GetMarkSlotTpl(slot + 1))
             showIf(label(placeOfSlot(slot) - Point{0, 24}, formatText("Lv.%d", row->partnerLevel),
-                         {.color = kLockedColor, .anchor = {0.5f, 0.5f}}),
+                         {.color = kLockedColor, .anchor = kCentred}),
                    isLocked);
     }
 

@@ -1,12 +1,12 @@
 // Everything the marks plug into the game.
 #include "core/Feature.h"
+#include "core/data/modules.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIFateGridBag.h"
 #include "items/marks/UIMarkExchange.h"
 #include "items/marks/UIMarkHunt.h"
 #include "items/marks/UIMarkTips.h"
-#include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 
 namespace zav {

@@ -80,7 +80,7 @@ void MystShop::OnMystShopBuyItemRet(PacketReader& in)
     if (toastResult(kPurchaseRefusals, kBuy, in.u16())) return;
     const uint32_t itemId = in.u32();
     if (const uint8_t index = in.u8(); index < goods_.size()) goods_[index].isBought = true;
-    records_.push_back({PlayerDataProxy::getPlayer().name, itemId});
+    records_.push_back({hero().name, itemId});
     post(kMerchantGoodsChanged);
     post(kMerchantLogChanged);
 }

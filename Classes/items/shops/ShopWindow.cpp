@@ -6,6 +6,7 @@
 #include "Components/questions/Alert.h"
 #include "ResLoader/AssetsUpdateManager.h"
 #include "core/data/PlayerVO.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/ItemCell.h"
@@ -21,7 +22,7 @@ using namespace engine;
 namespace {
 
 enum Tab { goodsTab, buyBackTab };
-constexpr int kGoods = 12502, kSold = 8035, kBuy = 8023, kBuyBack = 8024, kGold = 8108;
+constexpr int kGoods = 12502, kSold = 8035, kBuy = 8023, kBuyBack = 8024;
 constexpr int kBought = 12527, kLeftToday = 12525, kLeftInAll = 12526;
 const Rect kList{20, 29, 195, 210};
 constexpr float kRowHeight = 45, kTextX = 49;
@@ -42,7 +43,7 @@ Price priceOf(const GoodsTemplate& goods, const ItemTemplate& item, ShopKind sho
         case SaleType::silver:
             return Price::inSilver(item.buyprice);
         case SaleType::gold:
-            return {formatText("%s %d", text(kGold), item.goldprice), {255, 235, 0}};
+            return {formatText("%s %d", text(kGoldName), item.goldprice), {255, 235, 0}};
         case SaleType::item: {
             const ItemTemplate* paidWith = g_ItemTemplateMgr.getItem(item.itemprice.id);
             return {paidWith ? formatText("%s %d", paidWith->name, item.itemprice.count) : ""};

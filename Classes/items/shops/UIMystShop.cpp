@@ -111,7 +111,7 @@ void UIMystShop::addRefreshing()
                                                  {text(kRefresh), kWhite}}));
     };
     keepFresh(showCost);
-    observe(this, "NOTE_PLAYERPROP_GOLD_CHANGED", showCost);
+    observe(this, kGoldChanged, showCost);
 }
 
 // Goods without a row in the item table get no cell; the button of each still names its own index.

@@ -1,16 +1,17 @@
 #include "items/shops/prices.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
 namespace {
-constexpr int kSilver = 8107, kShadowPills = 8116;
+constexpr int kShadowPills = 8116;
 }
 
 Price Price::inSilver(uint32_t amount)
 {
-    return {.text = formatText("%s %d", zav::text(kSilver), amount), .amount = amount, .purse = &PlayerVO::silver};
+    return {.text = formatText("%s %d", zav::text(kSilverName), amount), .amount = amount, .purse = &PlayerVO::silver};
 }
 
 Price Price::inShadowPills(uint32_t amount)
@@ -24,8 +25,8 @@ void showPrice(Form& form, engine::Point at, const Price& price)
         const bool isTooDear = price.purse && PlayerDataProxy::getPlayer().*price.purse < price.amount;
         shown->setColor(isTooDear ? engine::kRed : price.color);
     });
-    form.refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
-    form.refreshOn("NOTE_PLAYERPROP_SHADOW_CHANGE");
+    form.refreshOn(kSilverChanged);
+    form.refreshOn(kShadowPillsChanged);
 }
 
 }  // namespace zav

@@ -43,7 +43,7 @@ std::vector<TarnwickUserInfo> accountsToPick()
 KWRecentlyAccountView::KWRecentlyAccountView(std::function<void(const TarnwickUserInfo&)> onPicked)
 {
     setSize(kList);
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     takeTouches(KWBaselayer::kPriority);
     add(make<NineSlice>(getUISpriteFrame("KW_selectRole_view_bg"), kList, Rect(22, 20, 15, 15)), kList.center());
     add(darkLabel(text(kTitle)), {kList.width / 2, kList.height - 15});

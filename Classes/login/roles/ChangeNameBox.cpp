@@ -1,6 +1,7 @@
 #include "login/roles/ChangeNameBox.h"
 
 #include "Components/questions/Alert.h"
+#include "core/text/commonTexts.h"
 #include "engine/ui/Menu.h"
 #include "login/roles/roleName.h"
 
@@ -18,7 +19,7 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
     : WindowFrame(kPanel, "", {.panel = "tipPanelBg", .priority = -128}), rename_(std::move(rename))
 {
     put({kMiddle, kPanel.height - kMargin}, createBMFontWith("改名", "Fonts/contentFnt.fnt"))->setAnchor({0.5f, 1});
-    label({kMiddle, 89}, text(2189), {.anchor = {0.5f, 0.5f}});
+    label({kMiddle, 89}, text(2189), kCentredText);
 
     auto dice = make<MenuItem>(make<Sprite>(getUISpriteFrame("startRandomBottom")), nullptr, nullptr,
                                [this, female] { name_->setText(randomRoleName(female)); });
@@ -29,14 +30,15 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
     name_->setPlaceholder(text(2190), getLabelColorByType(kBrownText));
     put({name_->bounds().right() + kMargin + half, kFieldMiddle}, make<Menu>(Menu::Items{dice}));
 
-    button({kMiddle + 55, kMargin}, text(1020), [this] { submit(); })->setAnchor({0.5f, 0});
-    button({kMiddle - 55, kMargin}, text(1021), [this] { close(); }, {.style = ButtonStyle::quit})->setAnchor({0.5f, 0});
+    button({kMiddle + 55, kMargin}, text(kOkCaption), [this] { submit(); })->setAnchor({0.5f, 0});
+    button({kMiddle - 55, kMargin}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit})
+        ->setAnchor({0.5f, 0});
 }
 
 void ChangeNameBox::submit()
 {
     const std::string name = name_->text();
-    if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, 3, this);
+    if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, kRefusedIcon, this);
     rename_(name);
     close();
 }

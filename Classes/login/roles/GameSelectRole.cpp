@@ -111,7 +111,7 @@ void GameSelectRole::enterGame()
     if (isScheduled(this, kEntering)) return;
     after(this, kEnterPause, kEntering, [] {});
     if (chosen_) return LoginController::cmdSelectRole(chosen_->roleId());
-    if (AccountInfoProxy::getRolesList().empty()) Alert::show(text(kNoRole), 3, 2);
+    if (AccountInfoProxy::getRolesList().empty()) Alert::show(text(kNoRole), 3, kWarningIcon);
 }
 
 void GameSelectRole::onExit()

@@ -3,6 +3,7 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/Alert.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
@@ -28,7 +29,7 @@ constexpr int kLongestAccount = 20;  // characters; the name of the server stand
 
 // Texts
 constexpr int kWelcome = 2198, kServer = 2199, kAboutClass = 12518, kAboutTrait = 2200, kMan = 2201, kWoman = 2202;
-constexpr int kNamePrompt = 2190, kBack = 8038, kCreate = 2184;
+constexpr int kNamePrompt = 2190, kCreate = 2184;
 
 Rect mainPanel() { return {director().center() - Point{0, kBelowMiddle} - kMain.center(), kMain}; }
 Rect aboutPanel()
@@ -69,7 +70,7 @@ void KWCreateRolePanel::addDescription()
 {
     Point at = aboutPanel().origin + Point{15, kAbout.height - 8};
     for (auto [title, about] : {std::pair{kAboutClass, &class_}, {kAboutTrait, &trait_}}) {
-        label(at, text(title), {.color = 14, .anchor = {0, 1}});
+        label(at, text(title), {.color = kGoldenText, .anchor = {0, 1}});
         at.y -= 16;
         *about = label(at, "", {.anchor = {0, 1}});
         (*about)->setStringSize({kTextWidth, kTextHeight});
@@ -103,7 +104,7 @@ void KWCreateRolePanel::addName()
 
     auto dice = make<MenuItem>(make<Sprite>(getUISpriteFrame("startRandomBottom")), nullptr, nullptr, [this] {
         const std::string name = randomRoleName(carousel_->isFemale());
-        name_->setPlaceholder(name, getLabelColorByType(0));
+        name_->setPlaceholder(name, getLabelColorByType(kWhiteText));
         name_->setText(name);
     });
     dice->setName("random name");
@@ -119,7 +120,7 @@ void KWCreateRolePanel::addButtons()
         item->add(make<BitmapLabel>(text(caption), "Fonts/torvik.fnt"), item->size().center());
         add(make<CCMyNormalMenu>(item), aboutPanel().origin + Point{x, 35});
     };
-    addButton("fightReplayBtnBg", kBack, 65, [] { post("KWCreateRolePanel_backHandler_notefy"); });
+    addButton("fightReplayBtnBg", kBackCaption, 65, [] { post("KWCreateRolePanel_backHandler_notefy"); });
     addButton("fightSubmitBtnBg", kCreate, 165, [this] { createRole(); });
 }
 
@@ -134,7 +135,7 @@ void KWCreateRolePanel::showClass()
 void KWCreateRolePanel::createRole()
 {
     const std::string& name = name_->text();
-    if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, 3, this);
+    if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, kRefusedIcon, this);
     LoginController::cmdCreateRole(name, int(carousel_->templateId()));
 }
 

@@ -27,7 +27,7 @@ SelectRoleItemRenderer::SelectRoleItemRenderer(const ProtocolRoleInfo* role, std
     const auto picture = make<GraySprite>(getUISpriteFrame("startCardBG_1"));
     card_ = picture.get();
     setSize(card_->size());
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     add(make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [this, onTap] { onTap(*this); })}), size().center());
     if (!role) {
         add(make<BitmapLabel>(text(kCreate), "Fonts/torvik.fnt"), {size().width / 2, 35});

@@ -17,7 +17,7 @@ constexpr float kPointsPerSecond = 20;
 Announcement::Announcement()
 {
     setSize(kStrip);
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     setPosition(director().center().x, director().size().height - 60);
     add(make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{kStrip.width + 8, kStrip.height}), kStrip.center())
         ->setOpacity(220);
@@ -28,7 +28,8 @@ Announcement::Announcement()
 void Announcement::play(const std::string& text)
 {
     window_->removeAll();
-    auto* label = window_->add(make<ShaderLabelFX>(text, 10, getLabelColorByType(2)), {kStrip.width, kStrip.height / 2});
+    auto* label =
+        window_->add(make<ShaderLabelFX>(text, 10, getLabelColorByType(kYellowText)), {kStrip.width, kStrip.height / 2});
     label->setAnchor({0, 0.5f});
     const float way = kStrip.width + label->size().width;
     label->run(sequence(moveBy(way / kPointsPerSecond, {-way, 0}), call([] { post(kAnnounceOver); })));

@@ -2,6 +2,7 @@
 
 #include "core/Door.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 #include "map/tasks/TaskController.h"
@@ -16,7 +17,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kOk = 1020;
 constexpr ColorStyle kRewardText = 11;
 constexpr float kSmall = 8;  // a font size
 constexpr float kWidth = 227, kTextWidth = 200, kLeastText = 40, kTitleHeight = 32, kButtonsHeight = 41;
@@ -163,7 +163,7 @@ float ShowBubbleTips::addLines(const bubbleInfo& bubble)
 void ShowBubbleTips::addButtons(const bubbleInfo& bubble)
 {
     const Point middle{kWidth / 2, 22};
-    auto* ok = put(middle, make<UIMyNormalButton3>(text(kOk), ButtonStyle::strong, [this] { confirm(); }));
+    auto* ok = put(middle, make<UIMyNormalButton3>(text(kOkCaption), ButtonStyle::strong, [this] { confirm(); }));
     const std::optional<Link> link = linkOf(bubble);
     if (!link) return;
 

@@ -104,7 +104,7 @@ void ChatLayer::onTab(Channel channel)
     if (channel == Channel::whisper && g_MainUiData.speakers(channel).empty()) return Alert::show(text(kNoPartner));
     if (channel != Channel::guild) return showTab(channel);
 
-    if (PlayerDataProxy::getPlayer().familyId == 0) return Alert::show(text(kNoGuild));
+    if (hero().familyId == 0) return Alert::show(text(kNoGuild));
     awaitsGuild_ = true;
     MainUiData::sendRequestOfflineMSG(channel);
 }
@@ -183,7 +183,7 @@ void ChatLayer::sendChat()
     if (!line) return;
     if (channel_ == Channel::world) {
         if (sendAsCommand(*line)) return close();
-        if (PlayerDataProxy::getPlayer().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
+        if (hero().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
     }
     g_MainUiData.say(channel_, *line);
     pane_->setOffset({});

@@ -85,7 +85,7 @@ int refusalOf(const std::string& typed)
 }
 }  // namespace
 
-bool RECEIVE_CHAT::isOwn() const { return sender == PlayerDataProxy::getPlayer().name; }
+bool RECEIVE_CHAT::isOwn() const { return sender == hero().name; }
 bool RECEIVE_CHAT::isOfTheSystem() const { return sender == Language::getLanguageById(kSystemSender); }
 
 std::optional<std::string> checkedChatLine(const std::string& typed)
@@ -168,7 +168,7 @@ void MainUiData::OnReceiveChat(Channel channel, const std::string& words, uint8_
 
 void MainUiData::say(Channel channel, const std::string& words)
 {
-    RECEIVE_CHAT line{.channel = channel, .text = words, .sender = PlayerDataProxy::getPlayer().name};
+    RECEIVE_CHAT line{.channel = channel, .text = words, .sender = hero().name};
     hasSaid_ = true;
     if (channel != Channel::whisper) {
         addToRoom(line);

@@ -340,7 +340,7 @@ void RelationMgr::OnSendFlowerRet(PacketReader& in)
     if (receiver) {
         FlowerFigures::read(in).storeIn(receiver->flowers);
         auto& records = receiver->flowers.recvFlowers;
-        records.push_back({level, PlayerDataProxy::getPlayer().name, uint64_t(engine::wallSeconds())});
+        records.push_back({level, hero().name, uint64_t(engine::wallSeconds())});
         if (records.size() > kShownFlowerRecs) records.erase(records.begin());
     }
     sentToday_ = sentToday;

@@ -4,6 +4,7 @@
 //
 // Every reply may move the records, so keep a player's id, never a pointer. Names are what other players wrote: plain text.
 #include "core/data/Throttle.h"
+#include "core/data/modules.h"
 #include "mainui/friends/Relation.h"
 
 #include <deque>
@@ -14,8 +15,6 @@ namespace zav {
 
 class NetPacket;
 class PacketReader;
-
-inline constexpr int kFriendsModule = 21;
 
 struct RelationNews {
     RelationList list;

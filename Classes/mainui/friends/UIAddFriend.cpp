@@ -22,7 +22,7 @@ void addByName(const std::string& name)
 
 UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3", .priority = -128})
 {
-    label({125, 108}, text(kPrompt), {.color = kNameColor, .anchor = {0.5f, 0.5f}});
+    label({125, 108}, text(kPrompt), {.color = kNameColor, .anchor = kCentred});
     auto* name = put({125, 73}, make<EditBox>(Size{200, 20}, make<NineSlice>(getUISpriteFrame("PropertyBk")), 10));
     name->setName("friend's name");
     name->setPlaceholder(text(kPrompt));

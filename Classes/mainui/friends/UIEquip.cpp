@@ -4,6 +4,7 @@
 #include "Components/lists/PressRecogniser.h"
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "items/bag/ItemCell.h"
 #include "items/shops/UIShopItemTips.h"
@@ -17,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kClass = 2319, kReturn = 8038, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
+constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
 constexpr float kMiddle = UIEquip::kSize.width / 2, kButtonY = 29;
 constexpr Color kCaptionColor{230, 210, 0};
@@ -78,7 +79,7 @@ UIEquip::UIEquip(Relation player, std::function<void()> onReturn) : Form(kSize),
     put({kMiddle, 9}, strip_->dots());
     put({kMiddle - 55, kButtonY}, strip_->arrow(PagedStrip::back, kArrow));
     put({kMiddle + 55, kButtonY}, strip_->arrow(PagedStrip::forth, kArrow));
-    button({kMiddle, kButtonY}, text(kReturn), std::move(onReturn));
+    button({kMiddle, kButtonY}, text(kBackCaption), std::move(onReturn));
 
     add(make<PressRecogniser>(
         PressRules{.tapWithin = 6},

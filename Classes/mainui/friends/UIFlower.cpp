@@ -5,6 +5,7 @@
 #include "Components/texts/TimeAndMoney.h"
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "mainui/friends/FlowerTemplateMgr.h"
 #include "mainui/friends/RelationMgr.h"
@@ -21,9 +22,9 @@ namespace {
 
 constexpr int kFlowerCount = 2385, kFlowerStat = 2386, kGiftFlowers = 2387, kGiftBuff = 2388, kFame = 2389, kCostsSilver = 2390,
               kCostsGold = 2391, kGiftsLeft = 2392, kOwnBuff = 2393, kTierFlowers = 2396, kFirstHint = 2397, kSecondHint = 2398,
-              kNoGiftLeft = 2399, kFriendRecord = 2400, kOwnRecord = 2401, kClaimed = 2058, kNeedsVip = 11054, kClose = 11067,
-              kClaim = 12397, kMyFlowers = 12429;
-constexpr ColorStyle kHintColor = 16, kRed = 7;
+              kNoGiftLeft = 2399, kFriendRecord = 2400, kOwnRecord = 2401, kClaimed = 2058, kNeedsVip = 11054, kClaim = 12397,
+              kMyFlowers = 12429;
+constexpr ColorStyle kHintColor = kSandText;
 constexpr Color kTooDear{255, 0, 0};
 constexpr int kLevels = 3, kDimmed = 76;
 constexpr float kNoteY = 56, kButtonY = 24;
@@ -78,8 +79,8 @@ protected:
         label({67, 205}, formatText("Lv: %d", owner.level));
 
         box({15, 154, 222, 35}, "npcDialogItemBg");
-        label({25, 171}, [=] { return text(kFlowerCount, flowers().flowerCount); }, {.color = 2});
-        label({131, 171}, [=] { return text(kFlowerStat, flowers().flowerStat); }, {.color = 2});
+        label({25, 171}, [=] { return text(kFlowerCount, flowers().flowerCount); }, {.color = kYellowText});
+        label({131, 171}, [=] { return text(kFlowerStat, flowers().flowerStat); }, {.color = kYellowText});
 
         box({244, 154, 191, 81}, "taskItembg");
         for (size_t i = 0; i < RelationMgr::kShownFlowerRecs; ++i)
@@ -87,12 +88,11 @@ protected:
 
         label({17, kNoteY}, [] { return text(kGiftsLeft, giftsLeft()); });
         box({69, 42, 312, 2}, "segmentLine");
-        for (std::string_view change : {kFlowersChanged, std::string_view("NOTE_PLAYERPROP_VIPLEVEL_CHANGED")})
-            refreshOn(change);
+        for (std::string_view change : {kFlowersChanged, std::string_view(kVipLevelChanged)}) refreshOn(change);
     }
 
     static Rect panelOf(int level) { return {15 + 145 * float(level - 1), 72, 130, 70}; }
-    ShaderLabelFX* panelLine(int level, int line, const std::string& words, ColorStyle color = 0)
+    ShaderLabelFX* panelLine(int level, int line, const std::string& words, ColorStyle color = kWhiteText)
     {
         return label(panelOf(level).origin + Point{56, 56 - 14 * float(line)}, words, {.color = color, .fontSize = 9});
     }
@@ -117,10 +117,10 @@ public:
             addGift(*gift, [gift, id = receiver.playerId, name = receiver.name] { give(*gift, id, name); });
         }
         label({433, kNoteY}, [] { return text(kOwnBuff, getSceneBufInfo(kFlowerBuff).value); },
-              {.color = 9, .anchor = {1, 0.5f}});
+              {.color = kGreenText, .anchor = {1, 0.5f}});
         refreshOn(kSceneBuffsChanged);
-        refreshOn("NOTE_PLAYERPROP_GOLD_CHANGED");
-        refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
+        refreshOn(kGoldChanged);
+        refreshOn(kSilverChanged);
     }
 
 private:
@@ -191,7 +191,7 @@ private:
         claim->setName("claim " + toString(tier.level));
         keepFresh([=] { claim->setLabel(text(g_RelationSystem.isClaimed(index) ? kClaimed : kClaim)); });
         showIf(claim, [=] { return !lacksVip(tier); });
-        showIf(label(place, text(kNeedsVip, tier.needviplevel), {.color = kRed, .anchor = {0.5f, 0.5f}}),
+        showIf(label(place, text(kNeedsVip, tier.needviplevel), {.color = kRedText, .anchor = kCentred}),
                [=] { return lacksVip(tier); });
     }
 };
@@ -228,13 +228,13 @@ void UIFlower::showGivePage()
     if (!receiver) return removeSelf();
     Form* page = replacePage(make<GivePage>(*receiver));
     page->button({175, kButtonY}, text(kMyFlowers), [this] { ShowMyFlower(); });
-    page->button({275, kButtonY}, text(kClose), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
+    page->button({275, kButtonY}, text(kCloseCaption), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
 }
 
 void UIFlower::ShowMyFlower()
 {
     const auto leave = [this] { friendId_ != 0 ? showGivePage() : removeSelf(); };
-    replacePage(make<OwnPage>())->button({225, kButtonY}, text(kClose), leave, {.style = ButtonStyle::quit});
+    replacePage(make<OwnPage>())->button({225, kButtonY}, text(kCloseCaption), leave, {.style = ButtonStyle::quit});
 }
 
 }  // namespace zav

@@ -10,7 +10,7 @@ using namespace engine;
 IconButton::IconButton(MainButton which, const Tap& onTap) : which(which), face_(add(make<Node>()))
 {
     setName(std::string("button ") + lookOf(which).frame);
-    setAnchor({0.5f, 0.5f});
+    setAnchor(kCentred);
     setPassesOpacity(true);
     face_->setPassesOpacity(true);
 

@@ -58,7 +58,7 @@ const MainButtonLook& lookOf(MainButton button) { return kLooks[size_t(button)];
 bool isUnlocked(MainButton button)
 {
     const int module = lookOf(button).module;
-    if (module >= kFirstByLevel) return PlayerDataProxy::getPlayer().level >= RuleTables::getConditionLevel(module);
+    if (module >= kFirstByLevel) return hero().level >= RuleTables::getConditionLevel(module);
     return module == 0 || PlayerDataProxy::isModuleOpen(module);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/Alert.h"
+#include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "guild/guild.h"
 #include "items/mall/MallData.h"
@@ -51,7 +52,7 @@ MainUiLayer::MainUiLayer()
 
     observe(this, kMapChanged, [this] { mapChangeHandler(); });
     observe(this, kHeroIsSent, [this] { menu_->setUnfolded(false); });
-    observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED", [this] { icons_->arrange(); });
+    observe(this, kLevelChanged, [this] { icons_->arrange(); });
     observe(this, "NOTE_OPEN_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, true); });
     observe(this, "NOTE_CLOSE_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, false); });
     observe(this, kIntrestChanged, [this] { showMarks(); });

@@ -59,12 +59,12 @@ void RoleBar::addHead()
 
 void RoleBar::addReadOuts()
 {
-    label({58, -10}, [] { return hero().name; }, {.color = 5});
+    label({58, -10}, [] { return hero().name; }, {.color = kCreamText});
     label({134, -10}, [] { return text(kLevel, hero().level); });
-    label({207, -10}, [] { return formatText("VIP %d", hero().vipLevel); }, {.color = 14, .anchor = {1, 0.5f}});
+    label({207, -10}, [] { return formatText("VIP %d", hero().vipLevel); }, {.color = kGoldenText, .anchor = {1, 0.5f}});
     label({73, -24.5f}, [] { return Util::monetarySimplification(hero().gold); });
     label({149, -24.5f}, [] { return Util::monetarySimplification(hero().silver); });
-    label({134, -38}, [] { return text(kPower, hero().power); }, {.color = 14});
+    label({134, -38}, [] { return text(kPower, hero().power); }, {.color = kGoldenText});
 
     auto* vigour = label({73, -38}, "");
     keepFresh([vigour] {

@@ -34,8 +34,8 @@ void submit(const std::string& question)
 Ref<Form> rowOf(const BUG_REPORT_INFO& one)
 {
     auto row = make<Form>();
-    const auto* answer =
-        row->label({0, 0}, one.answer.value_or(text(kNoAnswerYet)), {.color = 16, .anchor = {0, 0}, .wrapsAt = kList.width});
+    const auto* answer = row->label({0, 0}, one.answer.value_or(text(kNoAnswerYet)),
+                                    {.color = kSandText, .anchor = {0, 0}, .wrapsAt = kList.width});
     const auto* question = row->label({0, answer->size().height}, one.question, {.anchor = {0, 0}, .wrapsAt = kList.width});
     row->setSize({kList.width, question->bounds().top()});
     return row;

@@ -20,7 +20,7 @@ namespace {
 constexpr int kTake = 1182, kDelete = 8181, kDeleted = 12592, kTaken = 12594;
 constexpr int kListedTheme = 12, kLongestTheme = 40, kLongestContent = 255;  // characters
 constexpr float kCellHeight = 34;
-constexpr ColorStyle kInk = 1;
+constexpr ColorStyle kInk = kBlackText;
 
 std::string dateOf(uint32_t seconds)
 {
@@ -40,7 +40,7 @@ public:
         if (!mail.isGet) addMark("Gift", "DTRClassD3")->setScale(0.6f);
         if (!mail.isRead) addMark("New", "newMark")->setScale(0.7f);
         label("Title", Util::splitStringByLength(mail.mailTheme, kListedTheme, true));
-        label("Date", dateOf(mail.time), {.color = 16, .fontSize = 8});
+        label("Date", dateOf(mail.time), {.color = kSandText, .fontSize = 8});
     }
 
 private:
@@ -103,7 +103,7 @@ void MailTabLayer::addReadingPane()
 {
     const DrawSquareBg::Paint black{kBlack, 70};
     auto rule = make<DrawSquareBg>(Size{widget("StripPanel").size().width, 0.1f}, black, black);
-    rule->setAnchor({0.5f, 0.5f});
+    rule->setAnchor(kCentred);
     put("StripPanel", rule);
 
     auto* theme = put("ThemeDetailPanel", written("", 12, widget("ThemeDetailPanel").size().width));

@@ -26,7 +26,7 @@ namespace {
 constexpr int kOwnAccount = 2182, kBindAccount = 2223, kFirstChannelCentre = 2460, kCommunity = 2461, kUserCentre = 2462,
               kChangeRole = 2463, kFeedback = 2464, kAccount = 2465, kServer = 2466, kCrowd = 2467, kCrowdHint = 2468,
               kReset = 2469, kResetQuestion = 2470;
-constexpr ColorStyle kCaptionColor = 6;
+constexpr ColorStyle kCaptionColor = kBrownText;
 constexpr float kLeft = 180, kWidth = 250, kMiddle = kLeft + kWidth / 2;  // of the sections
 constexpr int kLargestCrowd = 50, kSmallestCrowd = 10;
 constexpr const char* kResetKey = "RESETFORONEKEY";
@@ -85,13 +85,13 @@ void SettingLayer::addRoleCard()
     const Size size = card->size();
     if (const ConfigCreateRoleInfo* role = KWLoginServerDataProxy::getInstance()->getLoginInfo(hero.templateId)) {
         auto* figure = card->add(make<UIImage2>(getIconSource(role->focusResourceId)), size.center() + Point{0, -8}, 1);
-        figure->setAnchor({0.5f, 0.5f});
+        figure->setAnchor(kCentred);
         shrinkToFit(*figure, {size.width - 16, size.height - 44});
     }
-    auto name = make<ShaderLabelFX>(formatText("Lv%d  %s", hero.level, hero.name), 10, getLabelColorByType(1));
+    auto name = make<ShaderLabelFX>(formatText("Lv%d  %s", hero.level, hero.name), 10, getLabelColorByType(kBlackText));
     name->setShadow(false);
     shrinkToFit(*card->add(name, {size.width / 2, size.height - 20}, 1), {size.width - 16, 20});
-    bitmapLabel({95, 48}, text(kChangeRole), "torvik")->setColor(getLabelColorByType(5));
+    bitmapLabel({95, 48}, text(kChangeRole), "torvik")->setColor(getLabelColorByType(kCreamText));
 }
 
 void SettingLayer::switchAccoutCallBack()
@@ -106,12 +106,12 @@ void SettingLayer::addAccount()
     const auto valueAfter = [this](int caption, float y) {
         return Point{label({kLeft + 12, y}, text(caption), {.color = kCaptionColor})->bounds().right() + 2, y};
     };
-    auto* nickName = label(valueAfter(kAccount, 245), "", {.color = 3});
+    auto* nickName = label(valueAfter(kAccount, 245), "", {.color = kOrangeText});
     keepFresh([nickName] {
         nickName->setText(AccountInfoProxy::getNickName());
         shrinkToFit(*nickName, {kLeft + kWidth - nickName->position().x, 20});
     });
-    label(valueAfter(kServer, 227), serverName(), {.color = 3});
+    label(valueAfter(kServer, 227), serverName(), {.color = kOrangeText});
     refreshOn("NOTE_USERINFO_CHANGED");
 }
 
@@ -152,8 +152,8 @@ void SettingLayer::addSwitch(float x, UserDefaultType setting, const std::string
 // Its value is how many players it takes away.
 void SettingLayer::addCrowdSlider()
 {
-    label({kMiddle, 120}, text(kCrowd), {.color = 5, .anchor = {0.5f, 0.5f}});
-    label({kMiddle, 71}, text(kCrowdHint), {.color = kCaptionColor, .fontSize = 9, .anchor = {0.5f, 0.5f}});
+    label({kMiddle, 120}, text(kCrowd), {.color = kCreamText, .anchor = kCentred});
+    label({kMiddle, 71}, text(kCrowdHint), {.color = kCaptionColor, .fontSize = 9, .anchor = kCentred});
 
     const auto sprite = [](const char* frame) { return make<Sprite>(getUISpriteFrame(frame)); };
     auto* slider = put({kMiddle, 95}, make<Slider>(sprite("sliderTrack"), sprite("sliderProgress"), sprite("sliderThumb")));

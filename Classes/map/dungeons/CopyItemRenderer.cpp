@@ -30,7 +30,7 @@ CopyItemRenderer::CopyItemRenderer(const MapCopyVO& copy, int number, std::funct
     addPicture(row, number);
     picture({0, -20.5f}, "copyHalfMask");
     auto* name = label({0, -6}, row.copyname, {.anchor = {0.5f, 1}});
-    auto* yield = label({0, -27}, row.copyoutput, {.fontSize = 8, .anchor = {0.5f, 0.5f}});
+    auto* yield = label({0, -27}, row.copyoutput, {.fontSize = 8, .anchor = kCentred});
     addStars();
     if (copy.star == 0 && TaskDataProxy::isInState(kFirstCopyTask, taskUnderWay)) {
         GameGuideController::showMaskBgLayer({*item, {100, 100}});

@@ -23,7 +23,7 @@ void pointAt(Form& page, Point copy, bool fromTheLeft)
     auto* bubble = page.picture(at, "bubbleInfo");
     bubble->setFlipX(fromTheLeft);
     bubble->setZ(1);
-    page.label(at, text(kTarget), {.anchor = {0.5f, 0.5f}})->setZ(1);
+    page.label(at, text(kTarget), kCentredText)->setZ(1);
 }
 }  // namespace
 
@@ -56,7 +56,7 @@ void CopyPanel::askForList(uint32_t townMapId)
 void CopyPanel::onList(const PGetCopyInfo& reply)
 {
     if (!awaitedTown_ || (reply.result == 0 && (reply.cityMapId != awaitedTown_ || reply.type != type_))) return;
-    if (reply.result != 0) Alert::show(text(look_.refusal), 3, 2);
+    if (reply.result != 0) Alert::show(text(look_.refusal), 3, kWarningIcon);
     awaitedTown_.reset();
     list_ = reply;
     std::erase_if(list_.copies, [](const MapCopyVO& copy) { return !copy.getConfigCopyInfo(); });

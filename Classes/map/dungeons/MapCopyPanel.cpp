@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "map/dungeons/SweepView.h"
 #include "map/dungeons/VigourBar.h"
 #include "map/guide/GameGuideController.h"
@@ -17,7 +18,6 @@ using namespace engine;
 
 namespace {
 constexpr int kClearItFirst = 2012, kNoList = 2145;
-constexpr int kSweepModule = 11;
 
 // How often the copy has to be cleared until enough of the task's monsters are beaten; 0 when it does not help.
 int runsFor(uint32_t taskId, const ConfigCopyVO& copy)
@@ -40,7 +40,7 @@ MapCopyPanel::MapCopyPanel(uint32_t targetCopy, uint32_t taskId)
     setTitle("普通副本");
     put({120, 293}, make<VigourBar>([this] { return !isDelay_; }));
     const ConfigCopyVO* target = targetCopy ? MapModelLocator::getCopyInfoById(targetCopy) : nullptr;
-    askForList(target ? target->citymap : PlayerDataProxy::getPlayer().mapId);
+    askForList(target ? target->citymap : hero().mapId);
 }
 
 std::function<void()> MapCopyPanel::sweepOf(const MapCopyVO& copy)
@@ -59,7 +59,7 @@ void MapCopyPanel::sweep(uint32_t copyId)
     GameGuideController::removeMaskBgLayer();
     const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
     if (isDelay_ || SweepView::live() || !copy) return;
-    if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, 2);
+    if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, kWarningIcon);
     close();
     PopUpManager::addPopUp(make<SweepView>(copyId, copyId == targetCopy_ ? runsFor(taskId_, *copy) : 0));
 }

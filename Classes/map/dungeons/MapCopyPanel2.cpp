@@ -6,6 +6,7 @@
 #include "Components/questions/spendGold.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "map/dungeons/SweepView.h"
 #include "map/dungeons/VigourBar.h"
@@ -17,15 +18,14 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kTooLittleGold = 1006, kNoList = 2146, kResetFailed = 2147, kNothingToSweep = 2155, kNoResetLeft = 2156,
-              kSweep = 8016, kReset = 8017;
+constexpr int kNoList = 2146, kResetFailed = 2147, kNothingToSweep = 2155, kNoResetLeft = 2156, kSweep = 8016, kReset = 8017;
 constexpr Size kTowns{93, 255}, kTownRow{93, 35};
 
 std::vector<const TeleporterVO*> townsWithEliteCopies()
 {
     auto towns = MapTables::getTeleporters();
     std::erase_if(towns, [](const TeleporterVO* town) {
-        return town->haveelitecopy != 1 || town->needlevel > PlayerDataProxy::getPlayer().level ||
+        return town->haveelitecopy != 1 || town->needlevel > hero().level ||
                !MapTables::getMapInfoByMapId(town->destinationmapid);
     });
     std::ranges::stable_sort(towns, std::greater(), &TeleporterVO::needlevel);
@@ -58,7 +58,7 @@ void MapCopyPanel2::addTowns(uint32_t wanted)
         auto row = make<Form>(kTownRow);
         row->box({0.5f, 2, 92, 31}, "taskItembg");
         showIf(row->picture(kTownRow.center(), "heroCopyListTouched"), [this, id] { return id == chosenTown_; });
-        row->label(kTownRow.center(), MapTables::getMapInfoByMapId(id)->name, {.anchor = {0.5f, 0.5f}});
+        row->label(kTownRow.center(), MapTables::getMapInfoByMapId(id)->name, kCentredText);
         list->addRow(row, [this, id] { listItemChange(id); });
     }
     const auto found = std::ranges::find(towns, wanted, &TeleporterVO::destinationmapid);
@@ -91,21 +91,21 @@ void MapCopyPanel2::addButtons()
 const CopyRefreshVO* MapCopyPanel2::nextReset() const
 {
     const CopyRefreshVO* next = MapTables::getCopyRefreshVO(list_.resetsUsed + 1);
-    return next && next->needviplevel <= PlayerDataProxy::getPlayer().vipLevel ? next : nullptr;
+    return next && next->needviplevel <= hero().vipLevel ? next : nullptr;
 }
 
 void MapCopyPanel2::resetCopyNum()
 {
     if (isDelay_) return;
     const CopyRefreshVO* next = nextReset();
-    if (!next) return Alert::show(text(kNoResetLeft), 3, 2);
-    if (PlayerDataProxy::getPlayer().gold < next->usegold) return Alert::show(text(kTooLittleGold), 3, 2);
+    if (!next) return Alert::show(text(kNoResetLeft), 3, kWarningIcon);
+    if (hero().gold < next->usegold) return Alert::show(text(kLacksGold), 3, kWarningIcon);
     spendGold(AlertGoldType::resetCopy, {next->usegold, chosenTown_});
 }
 
 void MapCopyPanel2::onReset(const PResetCopyNum& reply)
 {
-    if (reply.result != 0) return Alert::show(text(kResetFailed), 3, 2);
+    if (reply.result != 0) return Alert::show(text(kResetFailed), 3, kWarningIcon);
     list_.resetsUsed = reply.resetsUsed;
     for (const auto& copy : reply.copies) setEntriesLeft(copy.copyId, copy.entries);
     refresh();
@@ -114,7 +114,7 @@ void MapCopyPanel2::onReset(const PResetCopyNum& reply)
 void MapCopyPanel2::saodang()
 {
     if (isDelay_ || SweepView::live()) return;
-    if (list_.copies.empty()) return Alert::show(text(kNothingToSweep), 3, 2);
+    if (list_.copies.empty()) return Alert::show(text(kNothingToSweep), 3, kWarningIcon);
     close();
     PopUpManager::addPopUp(make<SweepView>(chosenTown_, list_.copies));
 }

@@ -42,8 +42,8 @@ void PartnerInfoItem::show(const ConfigPartnerVO* partner, int level, const std:
     put(kHead, make<Portrait>(partner->modelid, Size{34, 34}));
     const Rect levelPlate(kHead.x - 17.5f, 1, 35, 12);
     box(levelPlate, "LvlBk");
-    label(levelPlate.center(), formatText("Lv.%d", level), {.anchor = {0.5f, 0.5f}});
-    label({kText, 30}, name, {.color = 2});
+    label(levelPlate.center(), formatText("Lv.%d", level), kCentredText);
+    label({kText, 30}, name, {.color = kYellowText});
 }
 
 }  // namespace zav

@@ -11,7 +11,7 @@ RewardItemIcon::RewardItemIcon()
     setSize({33, 33});
     add(make<NineSlice>(getUISpriteFrame("ItemSlot"), size()));
     picture_ = add(make<UIImage2>(), {-1, 1});
-    picture_->setAnchor({0.5f, 0.5f});
+    picture_->setAnchor(kCentred);
     picture_->setScale(0.84375f);
 }
 

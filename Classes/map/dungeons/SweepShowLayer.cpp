@@ -58,13 +58,14 @@ SweepShowLayer::SweepShowLayer(Node& window)
 
     const Rect shelf(19, 6, 213, 43);
     box(shelf, "bgPanel_B2");
-    label(shelf.center(), [this] { return items_.empty() ? text(kNoItemsYet) : ""; }, {.color = 6, .anchor = kCentred});
+    label(shelf.center(), [this] { return items_.empty() ? text(kNoItemsYet) : ""; },
+          {.color = kBrownText, .anchor = kCentred});
     strip_ = put({20, 6}, make<TouchScrollLayer>(kStrip, nullptr, Scroll::horizontal));
     strip_->onTap = [this, &window](Point, Point world) {
         for (const ItemRenderer* item : items_)
             if (item->holds(world)) showItemTip(window, world, item->itemId);
     };
-    refreshOn("NOTE_PLAYERPROP_LEVEL_CHANGED");
+    refreshOn(kLevelChanged);
     refreshOn("NOTE_PARTNER_LVLUP");
 }
 
@@ -87,10 +88,8 @@ void SweepShowLayer::addFighters()
 {
     float y = 170;
     for (const PlayerPartner* fighter : defaultLineUp()) {
-        label({20, y}, fighter->name(), {.color = 2});
-        label({92, y}, [fighter] {
-            return formatText("Lv.%d", fighter->isMainRole() ? PlayerDataProxy::getPlayer().level : fighter->level);
-        });
+        label({20, y}, fighter->name(), {.color = kYellowText});
+        label({92, y}, [fighter] { return formatText("Lv.%d", fighter->isMainRole() ? hero().level : fighter->level); });
         picture({145, y}, "expIcon")->setScale(0.8f);
         label({157, y}, [this] {
             const uint64_t gained = totals_[RewardType::experience];
@@ -108,7 +107,7 @@ void SweepShowLayer::showSceneBuffs()
         if (!buff || !std::ranges::count(kShownBuffTypes, buff->type)) continue;
         put({78 + 30 * float(shown++), 65}, make<UIImage2>(getIconSource(buff->effecticon)))->setAnchor(kCentred);
     }
-    if (shown > 0) label({25, 65}, text(kBuffs), {.color = 2});
+    if (shown > 0) label({25, 65}, text(kBuffs), {.color = kYellowText});
 }
 
 // --- what comes in

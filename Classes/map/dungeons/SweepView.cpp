@@ -47,7 +47,7 @@ SweepView::SweepView(uint32_t target) : target_(target)
     put({kRight, kCorner.y + 243}, createBMFontWith("次数设置", "Fonts/contentFnt.fnt"));
     picture(kChooserPlace + kChooser.center(), "sweepRightbg");
     label({kRight, kCorner.y + 85}, [this] { return text(kVigourNeeded, vigourForAll()); },
-          {.color = 2, .anchor = {0.5f, 0.5f}});
+          {.color = kYellowText, .anchor = kCentred});
     sells_ = put(kCorner + Point{314, 63}, make<UICheckBox2>(text(kSellItems)));
     picture({kRight, kCorner.y + 46}, "dividingLine2")->setScale(0.75f, 1);
     button_ = button({kRight, kCorner.y + 25}, text(kStart), [this] { onButton(); });
@@ -127,7 +127,7 @@ void SweepView::onButton()
 {
     if (state_ == State::sweeping) PRaidStopCopy::send();
     if (state_ != State::idle) return;
-    if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep), 3, 3);
+    if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep));
     if (!hasVigour(vigourToStart())) return;
     if (PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(picker_ ? picker_->getvalue() : 1),
                         sells_->getSelected()))
@@ -138,7 +138,7 @@ void SweepView::onStarted(uint16_t result, int runs)
 {
     if (state_ != State::starting) return;  // it was stopped meanwhile
     if (result != 0) {
-        Alert::show(text(kCannotSweep), 3, 4);
+        Alert::show(text(kCannotSweep), 3, kDoneIcon);
         return setState(State::idle);
     }
     runs_ = runs;
@@ -151,18 +151,18 @@ void SweepView::onReport(const PSVRRaidCopy& report)
 {
     if (report.result != 0) {
         log("扫荡出错，错误码：%d", report.result);
-        if (report.result == kOutOfVigour) Alert::show(text(kTooLittleVigour), 3, 4);
-        if (report.result == kBagIsFull) Alert::show(text(kCannotSweep), 3, 4);
+        if (report.result == kOutOfVigour) Alert::show(text(kTooLittleVigour), 3, kDoneIcon);
+        if (report.result == kBagIsFull) Alert::show(text(kCannotSweep), 3, kDoneIcon);
         return setState(State::idle);
     }
     if (report.copyId == 0) {
-        Alert::show(text(kDone), 2, 1);
+        Alert::show(text(kDone), 2, kNewsIcon);
         return setState(State::idle);
     }
     gains_->setRewardValue(report.rewards);
     if (picker_) return picker_->setvalue(runs_ - report.runs);
     if (!std::erase(elitesLeft_, report.copyId)) return;
-    eliteLabels_[report.copyId]->setColor(getLabelColorByType(7));
+    eliteLabels_[report.copyId]->setColor(getLabelColorByType(kRedText));
     pointAtNextElite();
     refresh();
 }

@@ -32,11 +32,11 @@ void openEliteCopies(uint32_t townMapId, uint32_t copyId)
 
 bool isCopyWindowOpen() { return MapCopyPanel::live() || MapCopyPanel2::live() || SweepView::live(); }
 
-uint32_t usableVigour() { return PlayerDataProxy::getPlayer().phyPower + getSceneBufInfo(kVigourBuff).value; }
+uint32_t usableVigour() { return hero().phyPower + getSceneBufInfo(kVigourBuff).value; }
 
 bool hasVigour(uint32_t needed)
 {
-    if (usableVigour() < needed) Alert::show(text(kTooLittleVigour), 3, 4);
+    if (usableVigour() < needed) Alert::show(text(kTooLittleVigour), 3, kDoneIcon);
     return usableVigour() >= needed;
 }
 
@@ -44,7 +44,7 @@ bool enterCopyMap(uint32_t copyId, bool checkVigour)
 {
     const ConfigCopyVO* copy = MapTables::getCopyInfoById(copyId);
     if (!copy) {
-        Alert::show(text(kNoSuchCopy, copyId), 3, 2);
+        Alert::show(text(kNoSuchCopy, copyId), 3, kWarningIcon);
         return false;
     }
     if ((checkVigour && !hasVigour(copy->needvigour)) || !PSwitchMap::send(copy->mapid, copyId)) return false;

@@ -14,7 +14,6 @@ struct PSVRCopyScore;
 enum CopyType : uint8_t { normalCopy, eliteCopy, openingCopy };  // ConfigCopyVO::copytype
 
 inline constexpr int kTooLittleVigour = 1001;  // a text
-inline constexpr int kBuyVigourModule = 8;
 inline constexpr uint32_t kFirstCopyFace = 2;  // a copy whose `specialpicture` is lower has none
 
 // Each does nothing while its panel or the sweep is open. A pointer shows the copy; 0: none.

@@ -27,7 +27,7 @@ BackPlane::BackPlane(Side side) : Form(kSize)
 
 Ref<Node> closingHint()
 {
-    auto hint = make<UnderlineLabel>(text(kTouchToGoOn), 8, getLabelColorByType(7));
+    auto hint = make<UnderlineLabel>(text(kTouchToGoOn), 8, getLabelColorByType(kRedText));
     hint->setShadow(false);
     return hint;
 }

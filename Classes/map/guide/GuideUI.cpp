@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/base/Scheduler.h"
 #include "mainui/mainui.h"
 #include "map/guide/BackPlane.h"
@@ -24,7 +25,7 @@ struct ModuleTarget {
 
 namespace {
 
-enum Module { kUniqueSkill = 2, kVigour = 8, kFirstTile = 9, kSweep = 11, kHelper = 15, kRecruiting = 22, kBag = 100 };
+constexpr int kFirstTile = 9, kBag = 100;  // modules
 
 const ModuleTarget kTargets[] = {
     {{1}, MainButton::strengthen},
@@ -64,7 +65,7 @@ const ModuleTarget* targetOf(int module)
 
 void letNextIn(int module)
 {
-    const auto& waiting = PlayerDataProxy::getPlayer().newModules;
+    const auto& waiting = hero().newModules;
     if (!waiting.empty() && waiting.front() == module) PlayerDataProxy::resetModuleOpenEffect(module);
 }
 
@@ -72,7 +73,7 @@ void letNextIn(int module)
 
 void GuideUI::moduleOpenHandler(int module)
 {
-    if (module == kRecruiting || module == kBag) return letNextIn(module);
+    if (module == kRecruitModule || module == kBag) return letNextIn(module);
     GuideLayer* layer = GuideLayer::live();
     if (!layer) return;
     layer->owesAnnouncement = false;
@@ -113,7 +114,7 @@ void GuideUI::announce(const ModuleOpen& record)
 
 bool GuideUI::touchBegan(const Touch&)
 {
-    if (!icon_ || module_ == kVigour || module_ == kSweep || stage_ == Stage::landed)
+    if (!icon_ || module_ == kVigourModule || module_ == kSweepModule || stage_ == Stage::landed)
         dismiss();
     else if (stage_ == Stage::announced)
         StartMove();
@@ -122,7 +123,7 @@ bool GuideUI::touchBegan(const Touch&)
 
 void GuideUI::sysNoticeCallBack()
 {
-    if (module_ == kSweep) return dismiss();
+    if (module_ == kSweepModule) return dismiss();
     if (stage_ == Stage::announced) return StartMove();
     if (stage_ == Stage::flying) return;
     leave();
@@ -141,13 +142,13 @@ void GuideUI::StartMove()
         sequence(fadeOut(kFlightSeconds), target_->isNewButton ? fadeIn(0.4f) : delay(0), call([this] { PlayFinished(); })));
     every(this, kSparkleSeconds, "sparkle", [this, menu](float) { sparkle(*menu); });
     if (isAmong(module_, kInsistent)) ignoreTouches();
-    if (module_ == kHelper) setAchievementPos();
+    if (module_ == kHelperModule) setAchievementPos();
 }
 
 void GuideUI::sparkle(MenuCopy& menu) const
 {
     menu.sparkle();
-    if (module_ == kHelper && GuideLayer::live()->getUILayer().children().empty())
+    if (module_ == kHelperModule && GuideLayer::live()->getUILayer().children().empty())
         GameGuideController::showHalfRoleView(getGuideDes(kAboutHelper), true);
 }
 
@@ -177,12 +178,12 @@ void GuideUI::dismiss()
 void GuideUI::postpone()
 {
     leave();
-    GuideLayer::live()->owesAnnouncement = !PlayerDataProxy::getPlayer().newModules.empty();
+    GuideLayer::live()->owesAnnouncement = !hero().newModules.empty();
 }
 
 void GuideUI::goOnAnnouncing()
 {
-    const auto& waiting = PlayerDataProxy::getPlayer().newModules;
+    const auto& waiting = hero().newModules;
     if (live() || waiting.empty()) return;
     if (GuideLayer::live()->owesAnnouncement) return PlayerDataProxy::openNextModule();
     const bool isHeldUp = waiting.size() > 1 && PlayerDataProxy::isModuleOpenEffectPlay(waiting.front());
@@ -194,10 +195,10 @@ void GuideUI::openModule() const
     if (isAmong(module_, kLeadingNowhere)) return;
     if (!isAmong(module_, kGuidedOnAnyVisit)) startNewModule(module_);
     if (target_->button == MainButton::helper)
-        openDoor(Door::helperHub, uint32_t(module_ == kHelper ? kFirstTile : module_));
+        openDoor(Door::helperHub, uint32_t(module_ == kHelperModule ? kFirstTile : module_));
     else
         pressMainButton(target_->button);
-    if (module_ == kUniqueSkill || module_ == kHelper) PlayerDataProxy::resetModuleOpenEffect(module_);
+    if (module_ == kUniqueSkillModule || module_ == kHelperModule) PlayerDataProxy::resetModuleOpenEffect(module_);
 }
 
 }  // namespace zav

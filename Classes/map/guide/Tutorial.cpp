@@ -74,10 +74,10 @@ Tutorial::Tutorial()
     observe(this, kMapChanged, [this] { playGuideHandler(); });
     observe(this, kModuleOpened, [](const Note& note) { GuideUI::moduleOpenHandler(*note.get<int>()); });
     observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
-    observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED", [this] {
+    observe(this, kLevelChanged, [this] {
         if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showInTown(GuideKind::bag);
     });
-    observe(this, "NOTE_PLAYERPROP_RECHARGE_GOLD_CHANGE", [this] {
+    observe(this, kRechargedGoldChanged, [this] {
         if (!isRechargeOpen()) showInTown(GuideKind::recharge);
     });
 }

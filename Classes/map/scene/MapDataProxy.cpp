@@ -89,7 +89,7 @@ void MapDataProxy::addPlayers(const std::vector<RoleBaseVO>& list)
 
 void MapDataProxy::changePlayersPosition(const std::vector<RoleBaseVO>& list)
 {
-    tell(kPlayersMoved, moveKnown(players_, list, PlayerDataProxy::getPlayer().id));
+    tell(kPlayersMoved, moveKnown(players_, list, hero().id));
 }
 
 void MapDataProxy::removePlayers(const std::vector<std::string>& ids)

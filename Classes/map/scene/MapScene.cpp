@@ -9,6 +9,7 @@
 #include "core/Feature.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "core/resources/SoundController.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
@@ -182,9 +183,9 @@ void MapScene::exitMapHandler()
 void MapScene::buyTiliHandler()
 {
     stopHeroBaseWalking();
-    if (!PlayerDataProxy::isModuleOpen(kBuyVigourModule)) return Alert::show(text(kVigourNotOpen), 3, 2);
+    if (!PlayerDataProxy::isModuleOpen(kVigourModule)) return Alert::show(text(kVigourNotOpen), 3, kWarningIcon);
     const auto offer = nextVigourOffer();
-    if (!offer) return Alert::show(text(kNoPurchasesLeft), 3, 2);
+    if (!offer) return Alert::show(text(kNoPurchasesLeft), 3, kWarningIcon);
     spendGold(AlertGoldType::buyVigour, {offer->price, offer->gained, offer->purchasesLeft});
 }
 

@@ -55,7 +55,7 @@ PraticeInfoPanel::PraticeInfoPanel()
     picture({100, 66}, "dividingLine2");
     showOutlook();
 
-    refreshOn("NOTE_PLAYERPROP_POWER_CHANGED");
+    refreshOn(kPowerChanged);
     observe(this, kPracticeEnds, [this] { removeSelf(); });
     observe(this, kPracticeGains, [this](const Note& note) {
         if (const MObect* gains = note.get<MObect>()) experience_ = gains->first;
@@ -80,7 +80,7 @@ void PraticeInfoPanel::showOutlook()
     }
     const std::string partners = nextPartners();
     if (!partners.empty()) line(partners, 0, 8);
-    if (ahead.empty() && partners.empty()) label({100, 33}, text(kNothingAhead), {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    if (ahead.empty() && partners.empty()) label({100, 33}, text(kNothingAhead), {.fontSize = 12, .anchor = kCentred});
 }
 
 }  // namespace zav

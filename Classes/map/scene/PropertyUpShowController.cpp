@@ -52,15 +52,14 @@ Ref<Node> powerNumber(int change)
 
 PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer), powerShelves_(*layer.add(make<Node>(), 1))
 {
-    observe(this, "NOTE_PLAYERPROP_LEVEL_CHANGED",
-            [this] { showEffect(PropertyUpEnum::level, PlayerDataProxy::getPlayer().level); });
-    observeValue(this, "NOTE_PLAYERPROP_POWER_CHANGED", &PropertyUpShowController::changeFightValue);
+    observe(this, kLevelChanged, [this] { showEffect(PropertyUpEnum::level, hero().level); });
+    observeValue(this, kPowerChanged, &PropertyUpShowController::changeFightValue);
     observeValue(this, kTaskRewarded, &PropertyUpShowController::rewardTaskHandler);
 }
 
 void PropertyUpShowController::changeFightValue(const int& powerBefore)
 {
-    showEffect(PropertyUpEnum::power, int(PlayerDataProxy::getPlayer().power - uint32_t(powerBefore)));
+    showEffect(PropertyUpEnum::power, int(hero().power - uint32_t(powerBefore)));
 }
 
 void PropertyUpShowController::rewardTaskHandler(const int& taskId)

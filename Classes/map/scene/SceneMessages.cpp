@@ -58,7 +58,7 @@ void SceneMessages::on(const PSwitchMap& reply)
     post(kMapSwitchAnswered, int(reply.result));
     if (reply.result != 0) {
         scene_.walk().takeOver();
-        return Alert::show(text(reply.result == kOutOfEntries ? kNoEntriesLeft : kCannotEnter), 3, 2);
+        return Alert::show(text(reply.result == kOutOfEntries ? kNoEntriesLeft : kCannotEnter), 3, kWarningIcon);
     }
     goTo(reply.mapId, reply.x, reply.y);
     log("切换地图");
@@ -153,7 +153,7 @@ void SceneMessages::on(const PPickBoxItem& reply)
     } else if (reply.result == 0) {
         PQuitMapCopy::send();
     } else {  // it falls again
-        Alert::show(text(kCannotPick), 3, 1);
+        Alert::show(text(kCannotPick), 3, kNewsIcon);
         mapData().box.isWaiting = true;
         scene_.battles().showRewardBox();
     }
@@ -165,8 +165,8 @@ void SceneMessages::on(const PSVRPropChange& message) { PlayerDataProxy::svrProp
 
 void SceneMessages::on(const PBuyTili& reply)
 {
-    if (reply.result != 0) return Alert::show(Util::errorCodeShow(reply.result), 3, 2);
-    Alert::show(text(kVigourBought), 3, 1);
+    if (reply.result != 0) return Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
+    Alert::show(text(kVigourBought), 3, kNewsIcon);
 }
 
 void SceneMessages::on(const PSVRSevenReward& message)
@@ -178,7 +178,7 @@ void SceneMessages::on(const PRewardSeven& reply)
 {
     if (reply.result == 0) return PlayerDataProxy::getPlayer().changeReward7(reply.day);
     post(" NOTE_REWARD_7_FAILED");
-    Alert::show(Util::errorCodeShow(reply.result), 3, 2);
+    Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
 }
 
 }  // namespace zav

@@ -31,7 +31,7 @@ PlotDialogLayer::PlotDialogLayer()
     name_ = label({0, 0}, "", {.anchor = {0, 0}});
     name_->setColor(kYellow);
     words_ = label({0, 0}, "", {.anchor = {0, 1}, .wrapsAt = kWordsWidth});
-    put({width / 2, 10}, make<UnderlineLabel>(text(kTouchToGoOn), 8, getLabelColorByType(2)));
+    put({width / 2, 10}, make<UnderlineLabel>(text(kTouchToGoOn), 8, getLabelColorByType(kYellowText)));
 
     touchable({width / 2, kTouchHeight / 2}, make<Form>(Size{width, kTouchHeight}), [this] { clickHandler(); });
     setVisible(false);

@@ -14,8 +14,8 @@ RoleBaseVO plotActor(int id)
     actor.roleType = kPlotRole;
     actor.speed = ROLE_SPEED;
     if (id == 0) {
-        actor.name = PlayerDataProxy::getPlayer().name;
-        actor.modelId = PlayerDataProxy::getPlayer().modelId;
+        actor.name = hero().name;
+        actor.modelId = hero().modelId;
     } else if (const ConfigNpcVO* npc = MapModelLocator::GetNpcCfgByID(uint32_t(id))) {
         actor.name = npc->name;
         actor.modelId = npc->modelid;

@@ -57,7 +57,8 @@ void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
     const TaskClientConfigVO& words = *task.getTaskClientVO();
     if (task.dialogueStep == 0) {
         const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
-        label(kText, formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)), {.color = 2});
+        label(kText, formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
+              {.color = kYellowText});
         return;
     }
     Sprite* icon = picture(kText, "dialogIcon");
@@ -88,7 +89,7 @@ void DialogLabelItemRenderer::showWhenTold(uint16_t question, std::string_view a
 
 void DialogLabelItemRenderer::showScore(int score, std::optional<uint32_t> nextStage)
 {
-    const Color number = getLabelColorByType(9);
+    const Color number = getLabelColorByType(kGreenText);
     std::vector<ColorLabel::Segment> line = {
         {text(kScore), kWhite}, {toString(score), number}, {text(nextStage ? kBeforeStage : kAllStagesReached), kWhite}};
     if (nextStage) line.insert(line.end(), {{toString64(*nextStage), number}, {text(kAfterStage), kWhite}});

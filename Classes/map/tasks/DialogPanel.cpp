@@ -7,6 +7,7 @@
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
@@ -24,7 +25,6 @@ using namespace engine;
 namespace {
 constexpr int kNotYet = 2528, kRewards = 3008;
 constexpr int kMostEntries = 5;
-constexpr int kRecruitModule = 22, kMarksModule = 12;
 constexpr Point kTalk{130, 160};
 constexpr std::string_view kRefresh = "refresh";
 
@@ -47,7 +47,7 @@ DialogPanel::DialogPanel(const NpcVO& npc)
     shadow->setOpacity(191);
     shadow->setScale(0.5f);
     put({61, 113}, make<Portrait>(npc.modelId, Size{80, 130}));
-    label({61, 25}, npc_.name, {.anchor = {0.5f, 0.5f}});
+    label({61, 25}, npc_.name, kCentredText);
     talk_ = label(kTalk, "", {.wrapsAt = 200});
     content_ = put({0, 0}, make<Form>());
     showFunctionAndTasks();
@@ -101,7 +101,7 @@ void DialogPanel::refreshSoon()
 
 void DialogPanel::onTask(uint32_t id)
 {
-    if (TaskDataProxy::isInState(id, taskLocked)) return Alert::show(text(kNotYet), 2, 2);
+    if (TaskDataProxy::isInState(id, taskLocked)) return Alert::show(text(kNotYet), 2, kWarningIcon);
     unschedule(this, kRefresh);
     clearEntries();
     TaskVO* task = TaskDataProxy::getKnownTask(id);
@@ -112,7 +112,7 @@ void DialogPanel::onTask(uint32_t id)
         talk_->setString(isOffered ? task->getTaskClientVO()->processdialog : task->getTaskClientVO()->finisheddialog);
         showTask(*task);
         showTaskRewards(*content_, *task, kTalk - Point{8, 108}, 36);
-        content_->label(kTalk - Point{0, 108}, text(kRewards), {.color = 3});
+        content_->label(kTalk - Point{0, 108}, text(kRewards), {.color = kOrangeText});
         return;
     }
     log(isOffered ? "接%d任务" : "还%d任务", id);

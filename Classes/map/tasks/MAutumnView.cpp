@@ -2,6 +2,7 @@
 
 #include "Components/texts/floatText.h"
 #include "Net/PacketIo.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 
 #include <algorithm>
@@ -11,7 +12,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClose = 11067, kWatch = 30001, kGained = 30002, kHint = 30003;
+constexpr int kWatch = 30001, kGained = 30002, kHint = 30003;
 constexpr Size kPanel{225, 236};
 constexpr float kMiddle = kPanel.width / 2;
 constexpr Point kWatchButton{kMiddle + 63, 20};
@@ -21,11 +22,11 @@ MAutumnView::MAutumnView() : WindowFrame(kPanel, "", {.darkness = 0, .priority =
 {
     useSheet("MidAutumnUI");
     put({50, 217}, createBMFontWith("参与人数:", "Fonts/contentFnt.fnt"));
-    count_ = label({kPanel.width - 35, 217}, "", {.fontSize = 12, .anchor = {0.5f, 0.5f}});
+    count_ = label({kPanel.width - 35, 217}, "", {.fontSize = 12, .anchor = kCentred});
     redMoon_ = put({kMiddle, 128}, make<Sprite>());
     blueMoon_ = put({kMiddle, 128}, make<Sprite>());
-    label({kMiddle, 46}, text(kHint), {.color = 5, .anchor = {0.5f, 0.5f}});
-    button({kMiddle - 63, 20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    label({kMiddle, 46}, text(kHint), {.color = kCreamText, .anchor = kCentred});
+    button({kMiddle - 63, 20}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     button(kWatchButton, text(kWatch), [] { request(kWatchMoon).sendOnce(); },
            {.enabledIf = [this] { return mayWatch_; }, .waitsFor = kWatchMoon});
 

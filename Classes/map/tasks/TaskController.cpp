@@ -32,7 +32,7 @@ constexpr int kNpcIsNotHere = 2149, kTakeFailed = 2532, kHandInFailed = 2533, kC
               kNoWayToGoal = 2536, kTaskIsLocked = 2537, kNoWayToNpc = 2538;
 constexpr int kFirstTag = 3010, kFirstState = 3020, kTenThousands = 11017;
 
-void refuse(int why) { Alert::show(text(why), 3, 2); }
+void refuse(int why) { Alert::show(text(why), 3, kWarningIcon); }
 
 // --- what the server says
 

@@ -34,7 +34,7 @@ TaskInfoNode::TaskInfoNode(const TaskVO& task, std::function<void()> onFind)
     heading({18, 206}, kDescription);
     label({18, 202}, task.getTaskClientVO()->describe, {.anchor = {0, 1}, .wrapsAt = 233});
     if (task.state == taskLocked)
-        label({18, 137}, text(kLocked), {.color = 7});
+        label({18, 137}, text(kLocked), {.color = kRedText});
     else
         showGoal(task, std::move(onFind));
 
@@ -48,7 +48,7 @@ void TaskInfoNode::heading(Point corner, int caption)
 {
     const Rect plate(corner, {35, 16});
     box(plate, "PropertyBk");
-    label(plate.center(), text(caption), {.color = 3, .anchor = {0.5f, 0.5f}});
+    label(plate.center(), text(caption), {.color = kOrangeText, .anchor = kCentred});
 }
 
 void TaskInfoNode::showGoal(const TaskVO& task, std::function<void()> onFind)
@@ -59,7 +59,8 @@ void TaskInfoNode::showGoal(const TaskVO& task, std::function<void()> onFind)
 
     const TaskConfigVO& rules = *task.getTaskConfigVO();
     const bool counts = rules.tasktype != countsNothing;
-    put({65, 140}, make<UnderlineLabel>(whatIsNext(task), 10.f, getLabelColorByType(9)))->setAnchor({0, counts ? 0 : 0.5f});
+    put({65, 140}, make<UnderlineLabel>(whatIsNext(task), 10.f, getLabelColorByType(kGreenText)))
+        ->setAnchor({0, counts ? 0 : 0.5f});
     if (counts) label({65, 138}, text(kProgress, task.progress, rules.goal_num), {.anchor = {0, 1}});
 }
 

@@ -27,7 +27,7 @@ public:
         const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
         label({9, kRow.height / 2}, formatText("%s %s", tag, task.getTaskClientVO()->taskname));
         label({kRow.width - 9, kRow.height / 2}, TaskController::getTaskStateStr(task.state),
-              {.color = task.state == taskUnderWay || task.state == taskLocked ? 7 : 9, .anchor = {1, 0.5f}});
+              {.color = task.state == taskUnderWay || task.state == taskLocked ? kRedText : kGreenText, .anchor = {1, 0.5f}});
     }
     void setSelected(bool selected)
     {

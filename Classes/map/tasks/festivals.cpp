@@ -21,14 +21,14 @@ MoonWatch readMoon(PacketReader& in) { return {.wanted = in.u8(), .watchers = in
 
 std::string refusal(uint16_t result)
 {
-    if (result == kNotAtHome) return text(kGoHome, PlayerDataProxy::getPlayer().familyName);
+    if (result == kNotAtHome) return text(kGoHome, hero().familyName);
     return result == kWatchedToday ? text(kWatchedAlready) : text(kWatchFailed, result);
 }
 
 void tellOfMoon(std::string_view news, const MoonWatch& moon, uint16_t result = 0)
 {
     if (MapScene::mapType() != kGuildMap) return;
-    result == 0 ? post(news, moon) : Alert::show(refusal(result), 3, 2);
+    result == 0 ? post(news, moon) : Alert::show(refusal(result), 3, kWarningIcon);
 }
 
 }  // namespace

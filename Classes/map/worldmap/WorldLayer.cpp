@@ -36,7 +36,7 @@ WorldLayer::WorldLayer() : LiveWindow(0)
     auto* world = put(size().center(), make<UIImage2>(getUISource("world")));
     const float scale = size().width / std::max(world->size().width, 1.f);
     log("world scale %f", scale);
-    world->setAnchor({0.5f, 0.5f});
+    world->setAnchor(kCentred);
     world->setScale(std::max(scale, 1.f));
 
     walker_ = add(make<WorldRoleView>(), size().center(), 1);
@@ -96,7 +96,7 @@ void WorldLayer::followRoute()
     if (!step || step->kind != SearchRoldNode::byWorldMap) return;
     const TeleporterVO* town = MapTables::getTeleporterByCityId(step->target);
     if (town && places_.contains(town->id)) return walkTo(*town);
-    Alert::show(text(kOutOfReach), 3, 2);
+    Alert::show(text(kOutOfReach), 3, kWarningIcon);
     TaskController::stopRoute();
 }
 
@@ -110,7 +110,7 @@ void WorldLayer::walkOver()
 {
     if (!isDownloaded(*target_)) {
         PopUpManager::addPopUp(make<PreLoadView>(), true);
-        return Alert::show(text(kNotDownloaded), 3, 1);
+        return Alert::show(text(kNotDownloaded), 3, kNewsIcon);
     }
     PSwitchMap::send(target_->destinationmapid);
     isClickable_ = false;

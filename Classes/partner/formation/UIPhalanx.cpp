@@ -5,10 +5,10 @@
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "mainui/mainui.h"
 #include "partner/WordTip.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
-#include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/UIEsoteric.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -62,15 +62,15 @@ Ref<Node> ghostOf(const Press& press)
 UIPhalanx::UIPhalanx()
 {
     setTitle("布阵");
-    const auto initiative = [] { return text(kInitiative, PlayerDataProxy::getPlayer().firstHand); };
-    moneyBar({{"", initiative, "NOTE_PLAYERPROP_FIRSTHAND_CHANGED"}}, 220);
+    const auto initiative = [] { return text(kInitiative, hero().firstHand); };
+    moneyBar({{"", initiative, kInitiativeChanged}}, 220);
     if (g_PlayerEsoteric.GetEsoData(kInitiativeArt))
         button({titleBar().left() + 370, titleBar().center().y}, text(kRaiseInitiative), [this] {
             close();
             UIEsoteric::open();
         });
     listPanel_ = box({10, 14, 175, 260}, "UIAreaBk");
-    label({97, 261}, text(kHowTo), {.anchor = kCentred});
+    label({97, 261}, text(kHowTo), kCentredText);
     board_ = put({0, 0}, make<Form>());
     presses_ = add(make<PressRecogniser>(PressRules{.tapWithin = 6, .liftsBeyond = 5, .ghostScale = 2},
                                          PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
@@ -123,7 +123,7 @@ void UIPhalanx::addGrid(const Phalanx& phalanx)
         if (!cell.open) {
             board_->picture(place.center() + Point{0, 6}, "PhalanxGridClose");
             board_->label({place.center().x, place.bottom() + 12}, text(kOpensAt, g_PhalanxTpl.openingLevel(index)),
-                          {.color = 7, .anchor = kCentred});
+                          {.color = kRedText, .anchor = kCentred});
             continue;
         }
         if (const PlayerPartner* partner = cell.partner())
@@ -131,7 +131,7 @@ void UIPhalanx::addGrid(const Phalanx& phalanx)
         board_->box(place, "PhalanxGridFore");
         const Point corner{place.right() - 10, place.top() - 10};
         board_->picture(corner, "AttackOrder");
-        board_->label(corner, toString(++turn), {.anchor = kCentred});
+        board_->label(corner, toString(++turn), kCentredText);
     }
 }
 

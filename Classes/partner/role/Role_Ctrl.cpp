@@ -6,8 +6,8 @@
 #include "Components/windows/PartnerTips.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "items/bag/equipment.h"
-#include "partner/modules.h"
 #include "partner/role/shownPartner.h"
 
 namespace zav {
@@ -34,13 +34,13 @@ Role_Ctrl::Role_Ctrl(const PlayerPartner& shown) : Form(kSize), id_(shown.id)
     setName("page " + std::to_string(id_));
     addFigure(shown.config()->modelid);
     box({kMiddle - 46, 238, 92, 28}, "PropertyBk");
-    label({kMiddle, 252}, shown.name(), {.anchor = kCentred});
+    label({kMiddle, 252}, shown.name(), kCentredText);
     for (int slot = 0; slot < kBodySlots; ++slot) addCell(slot);
     addExperience();
     addValues(shown.config()->class_);
     refreshOn(kPartnerChanged);
     refreshOn(kItemsChanged);
-    refreshOn("NOTE_PLAYERPROP_UNIQEID_CHANGED");
+    refreshOn(kUniqueIdChanged);
 }
 
 void Role_Ctrl::addFigure(uint32_t modelId)
@@ -109,7 +109,7 @@ void Role_Ctrl::addValues(uint32_t classId)
 void Role_Ctrl::addValue(Rect place, int caption, Text value)
 {
     box(place, "PropertyBk");
-    label({place.left() + 6, place.center().y}, text(caption), {.color = 16});
+    label({place.left() + 6, place.center().y}, text(caption), {.color = kSandText});
     label({place.left() + 32, place.center().y}, std::move(value));
 }
 

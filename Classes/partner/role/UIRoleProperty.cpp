@@ -30,7 +30,7 @@ constexpr Row kRows[] = {
     {{20, 44}, 50027, P::damageDealt},      {{130, 44}, 50028, P::damageSpared},
 };
 // clang-format on
-constexpr ColorStyle kValueColor = 9;
+constexpr ColorStyle kValueColor = kGreenText;
 
 std::string shownValue(P::Property property)
 {

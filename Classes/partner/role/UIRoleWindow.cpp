@@ -2,10 +2,10 @@
 
 #include "Components/buttons/FixedMenus.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "holyweapon/holyweapon.h"
 #include "items/bag/UIItemConfirm.h"
 #include "items/marks/UIRoleFateGridBag.h"
-#include "partner/modules.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"

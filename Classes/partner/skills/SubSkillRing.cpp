@@ -67,8 +67,8 @@ void SubSkillRing::addOffer(const UniSkillTemplate& config, uint8_t number, Poin
         cost->setString(hasLevel ? text(kNeedsSoul, sub.ninjasoulconsume) : text(kNeedsLevel, sub.minlevel));
         cost->setColor(hasLevel && int64_t(hero.ninjaSoul) >= sub.ninjasoulconsume ? kGreen : kRed);
     });
-    refreshOn("NOTE_PLAYERPROP_NINJASOUL_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_LEVEL_CHANGED");
+    refreshOn(kNinjaSoulChanged);
+    refreshOn(kLevelChanged);
 }
 
 // Most of a slot's picture is its shine: the half in the middle counts, a little above the centre.

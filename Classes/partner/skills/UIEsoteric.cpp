@@ -7,10 +7,10 @@
 #include "Components/questions/Alert.h"
 #include "Components/windows/TouchPanel.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/base/Notifications.h"
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ public:
     void touchEnded(const Touch&) override { removeSelf(); }
 
 private:
-    void addLine(const std::string& line, ColorStyle color = 0)  // above the others
+    void addLine(const std::string& line, ColorStyle color = kWhiteText)  // above the others
     {
         const Size taken = label({kMargin, top_}, line, {.color = color, .anchor = {0, 0}})->size();
         top_ += taken.height;
@@ -86,15 +86,15 @@ public:
         const uint8_t id = art.esoid;
         setName(art.esoname);
         box({{}, kCell}, "PropertyBk");
-        put({25, 25}, make<UIImage2>(getIconSource(art.icon)))->setAnchor({0.5f, 0.5f});
+        put({25, 25}, make<UIImage2>(getIconSource(art.icon)))->setAnchor(kCentred);
         label({49, 33}, art.esoname);
-        label({49, 17}, [id] { return text(kLevel, artOf(id).level); }, {.color = 5});
+        label({49, 17}, [id] { return text(kLevel, artOf(id).level); }, {.color = kCreamText});
         button =
             pictureButton({120, 25}, "EsoLvlupColor", "", std::move(onRaise), {.enabledIf = [id] { return !obstacleTo(id); }});
         focus = box({{}, kCell}, "Focus");
         focus->setVisible(false);
         for (std::string_view change : {kEsotericRaised, kSophisticationChanged}) refreshOn(change);
-        refreshOn("NOTE_PLAYERPROP_LEVEL_CHANGED");
+        refreshOn(kLevelChanged);
     }
 
     Node *button, *focus;

@@ -1,8 +1,8 @@
 // What the hero's esoteric arts and unique skills plug into the game.
 #include "core/Feature.h"
+#include "core/data/modules.h"
 #include "engine/base/Notifications.h"
 #include "map/scene/MapScene.h"
-#include "partner/modules.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/PlayerUniSkill.h"
 #include "partner/skills/UIEsoOpenTip.h"

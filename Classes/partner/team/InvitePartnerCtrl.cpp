@@ -5,6 +5,7 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "map/guide/GameGuideController.h"
@@ -20,7 +21,7 @@ namespace {
 
 constexpr int kLevel = 2300, kOwned = 2301, kSkill = 2302, kHp = 2303, kNinjitsu = 2304, kMagic = 2305, kLeixlaeg = 2306,
               kConditions = 2307, kRecruited = 2308, kReturned = 2309, kPrestige = 4027, kRecruit = 8042, kReturn = 8043,
-              kSilver = 8107, kTask = 100000;
+              kTask = 100000;
 constexpr uint16_t kRecruitRequest = 64, kReturnRequest = 66;
 constexpr float kLeft = 10, kLine = 13, kMiddle = InvitePartnerCtrl::kSize.width / 2;
 constexpr Point kButton{kMiddle, 20};
@@ -59,8 +60,8 @@ InvitePartnerCtrl::InvitePartnerCtrl(const ConfigPartnerVO& row, std::function<v
     hasLeft() ? addReturnButton() : addRecruitButton();
 
     refreshOn(kTeamChanged);
-    refreshOn("NOTE_PLAYERPROP_COPPER_CHANGED");
-    refreshOn("NOTE_PLAYERPROP_SHENGWAN_CHANGED");
+    refreshOn(kSilverChanged);
+    refreshOn(kPrestigeChanged);
 }
 
 // --- who he is
@@ -72,9 +73,9 @@ void InvitePartnerCtrl::addHead()
     else
         log("警告：找不到NpcModel -- modelID=%d", int(row_.modelid));
     box({65, 208, 64, 22}, "PropertyBk");
-    label({97, 219}, row_.name, {.anchor = kCentred});
-    label({35, 171}, GetJobName(int(row_.class_)), {.anchor = kCentred});
-    showIf(label({97, 180}, text(kOwned), {.color = 7, .fontSize = 13, .anchor = kCentred}),
+    label({97, 219}, row_.name, kCentredText);
+    label({35, 171}, GetJobName(int(row_.class_)), kCentredText);
+    showIf(label({97, 180}, text(kOwned), {.color = kRedText, .fontSize = 13, .anchor = kCentred}),
            [this] { return owned() != nullptr; });
     if (row_.recommend != 1) return;
     put(picture({19, 229}, "RecommendFlag")->position(), createBMFontWith("推荐", "Fonts/contentFnt.fnt"))->setScale(0.7f);
@@ -84,7 +85,7 @@ void InvitePartnerCtrl::addHead()
 void InvitePartnerCtrl::addValues(const ConfigPartnerBattleVO& base)
 {
     const PlayerPartner* own = hasLeft() ? owned() : nullptr;
-    label({97, 198}, text(kLevel, own ? own->level : base.level), {.anchor = kCentred});
+    label({97, 198}, text(kLevel, own ? own->level : base.level), kCentredText);
     float y = 155;
     const auto addValue = [&](int words, PlayerPartner::Property property, int32_t atFirst) {
         label({kLeft, y -= kLine}, text(words, own ? own->properties[property] : atFirst));
@@ -100,11 +101,11 @@ void InvitePartnerCtrl::addValues(const ConfigPartnerBattleVO& base)
 void InvitePartnerCtrl::addConditions()
 {
     box({1, 89, kSize.width - 2, 6}, "dividingLine2");
-    label({kLeft, 82}, text(kConditions), {.color = 2});
+    label({kLeft, 82}, text(kConditions), {.color = kYellowText});
     if (const ConfigPrestigeVO* level = ConfigData::GetPrestigeTpl(int(row_.prestige)))
         addCondition(82 - kLine, text(kPrestige, level->fame), [this] { return hasPrestige(); });
-    addCondition(82 - 2 * kLine, formatText("%s:%d", text(kSilver), row_.coin),
-                 [this] { return PlayerDataProxy::getPlayer().silver >= row_.coin; });
+    addCondition(82 - 2 * kLine, formatText("%s:%d", text(kSilverName), row_.coin),
+                 [this] { return hero().silver >= row_.coin; });
     if (const TaskConfigVO* task = row_.needtask ? MapModelLocator::getTaskConfigById(row_.needtask) : nullptr)
         addCondition(82 - 3 * kLine, text(kTask, task->cond_level), [this] { return hasDoneTask(); });
 }
@@ -121,7 +122,7 @@ bool InvitePartnerCtrl::hasLeft() const { return owned() && owned()->leftTeam; }
 bool InvitePartnerCtrl::hasPrestige() const
 {
     const ConfigPrestigeVO* level = ConfigData::GetPrestigeTpl(int(row_.prestige));
-    return level && PlayerDataProxy::getPlayer().shengwan >= level->fame;
+    return level && hero().shengwan >= level->fame;
 }
 
 bool InvitePartnerCtrl::hasDoneTask() const

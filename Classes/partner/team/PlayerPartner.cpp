@@ -13,14 +13,11 @@ const ConfigPartnerVO* PlayerPartner::config() const
     return ConfigData::partnerTemplates().find(id, "找不到伙伴配置信息  -- Id: %d");
 }
 
-std::string PlayerPartner::name() const
-{
-    return isMainRole() ? PlayerDataProxy::getPlayer().name : ConfigData::getPartnerNameByID(id, 0);
-}
+std::string PlayerPartner::name() const { return isMainRole() ? hero().name : ConfigData::getPartnerNameByID(id, 0); }
 
 uint32_t PlayerPartner::skillId() const
 {
-    const uint32_t learnt = PlayerDataProxy::getPlayer().uniqueID;
+    const uint32_t learnt = hero().uniqueID;
     if (isMainRole() && learnt != 0 && ConfigData::getSkillConfigByID(learnt)) return learnt;
     const ConfigPartnerVO* row = config();
     return row ? row->activeskill : 0;

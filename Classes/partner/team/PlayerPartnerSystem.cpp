@@ -5,6 +5,7 @@
 #include "Net/PacketIo.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/PlayerItemsManager.h"
@@ -30,11 +31,11 @@ enum Code : uint16_t {
     educateCancel = 73,
     detailedProperties = 760,
 };
-constexpr int kNoSilver = 1002, kMainRoleStays = 2264, kTeamFull = 2265, kNoPrestige = 2266, kOwned = 2267, kNoRoomBack = 2268;
+constexpr int kMainRoleStays = 2264, kTeamFull = 2265, kNoPrestige = 2266, kOwned = 2267, kNoRoomBack = 2268;
 constexpr float kBriefly = 0.3f;
 constexpr int kMostCandidates = 11;
 constexpr ResultToast kToasts[] = {
-    {invite, 1500, kNoSilver, kRefusedIcon, kBriefly},         {invite, 1501, kOwned, kRefusedIcon, kBriefly},
+    {invite, 1500, kLacksSilver, kRefusedIcon, kBriefly},      {invite, 1501, kOwned, kRefusedIcon, kBriefly},
     {invite, 1506, kTeamFull, kRefusedIcon, kBriefly},         {invite, 1507, kNoPrestige, kRefusedIcon, kBriefly},
     {returnToTeam, 1506, kNoRoomBack, kRefusedIcon, kBriefly},
 };

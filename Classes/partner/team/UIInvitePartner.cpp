@@ -4,9 +4,9 @@
 #include "Components/windows/PartnerTips.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "map/scene/MapScene.h"
 #include "partner/formation/UIPhalanx.h"
-#include "partner/modules.h"
 #include "partner/team/InvitePartnerCtrl.h"
 #include "partner/team/PlayerPartnerSystem.h"
 

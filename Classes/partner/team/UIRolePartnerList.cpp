@@ -5,10 +5,10 @@
 #include "Components/pictures/figures.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "items/marks/UIMarkExchange.h"
 #include "items/marks/UIMarkHunt.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
@@ -27,7 +27,7 @@ constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
 
 Purse rank()
 {
-    return {"", [] { return text(kRank, hero().rankLevel); }, "NOTE_PLAYERPROP_RANKLEVEL_CHANGED"};
+    return {"", [] { return text(kRank, hero().rankLevel); }, kRankLevelChanged};
 }
 Purse beastPower()
 {
@@ -79,7 +79,7 @@ Ref<Form> cardOf(uint32_t id)
     card->box({4, 193, kCard.width - 8, 2}, "dividingLine");
     card->picture({kMiddle, 98}, "Ren")->setOpacity(120);
     card->label({kMiddle, 223}, partner->name(), {.fontSize = 12, .anchor = kCentred});
-    card->label({kMiddle, 203}, level, {.anchor = kCentred});
+    card->label({kMiddle, 203}, level, kCentredText);
     card->put({kMiddle, 50}, figureWithShadow(row->modelid));
     if (!partner->isMainRole() && PlayerDataProxy::isModuleOpen(kInheritModule)) addInheritance(*card, *partner);
     if (PlayerDataProxy::isModuleOpen(kBeastPowerModule)) addBeastStage(*card, id);

@@ -13,23 +13,22 @@ namespace {
 constexpr int kBase = 2293, kTotal = 2294, kTraining = 8001, kPills = 8002, kFirstAttribute = 50001;
 constexpr Point kFirstCell{58, 22};
 constexpr Size kCell{52, 19};
-constexpr ColorStyle kHeading = 5, kSum = 2, kGain = 9;
+constexpr ColorStyle kHeading = kCreamText, kSum = kYellowText, kGain = kGreenText;
 }  // namespace
 
 InheritHead::InheritHead(const PlayerPartner& partner, const ConfigPartnerVO& config)
     : head(put({0, 0}, make<HeadWithLevel>(config.modelid, int(config.class_), partner.level)))
 {
     head->setName("head of " + partner.name());
-    label({0, -36}, partner.name(), {.anchor = {0.5f, 0.5f}});
-    label({0, -48}, GetJobName(int(config.class_)), {.color = 6, .anchor = {0.5f, 0.5f}});
+    label({0, -36}, partner.name(), kCentredText);
+    label({0, -48}, GetJobName(int(config.class_)), {.color = kBrownText, .anchor = kCentred});
 }
 
 InheritCard::InheritCard(const PlayerPartner& partner, const ConfigPartnerVO& config, const InheritOutcome* outcome)
     : InheritHead(partner, config)
 {
     if (outcome) head->setLevel(outcome->level, kGreen);
-    label({0, 35}, beastStageName(uint32_t(outcome ? outcome->tailPowerStage : partner.tailPowerStage)),
-          {.anchor = {0.5f, 0.5f}})
+    label({0, 35}, beastStageName(uint32_t(outcome ? outcome->tailPowerStage : partner.tailPowerStage)), {.anchor = kCentred})
         ->setColor(beastStageColorOf(partner.id));
     int column = 0;
     for (const int heading : {kBase, kTraining, kPills, kTotal}) cell(++column, 0, text(heading), kHeading);
@@ -58,7 +57,7 @@ InheritCard::InheritCard(const PlayerPartner& partner, const ConfigPartnerVO& co
 ShaderLabelFX* InheritCard::cell(int column, int row, const std::string& words, ColorStyle color)
 {
     return label(kFirstCell + Point{kCell.width * float(column), -kCell.height * float(row)}, words,
-                 {.color = color, .anchor = {0.5f, 0.5f}});
+                 {.color = color, .anchor = kCentred});
 }
 
 void InheritCard::addGain(const ShaderLabelFX& value, uint32_t gain)

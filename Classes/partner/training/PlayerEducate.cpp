@@ -5,6 +5,7 @@
 #include "Net/PacketIo.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -17,11 +18,10 @@ namespace zav {
 
 namespace {
 
-constexpr int kTooLittleSilver = 1002, kVipTooLow = 1004, kTooLittleGold = 1006, kAtLimit = 2269, kSaved = 2270,
-              kSavedOfBatch = 2271;
-constexpr ResultToast kToasts[] = {{kAnyCode, 1534, kTooLittleSilver},
-                                   {kAnyCode, 1535, kTooLittleGold},
-                                   {PlayerEducate::train, 1536, kVipTooLow},
+constexpr int kAtLimit = 2269, kSaved = 2270, kSavedOfBatch = 2271;
+constexpr ResultToast kToasts[] = {{kAnyCode, 1534, kLacksSilver},
+                                   {kAnyCode, 1535, kLacksGold},
+                                   {PlayerEducate::train, 1536, kLacksVipLevel},
                                    {PlayerEducate::train, 1537, kAtLimit}};
 
 bool canTrain(uint32_t id, int toastIcon)
@@ -128,7 +128,7 @@ bool PlayerEducate::CmdEducatePartner(uint32_t id, uint8_t style)
 
 bool PlayerEducate::CmdMultiEducatePartner(uint32_t id, uint8_t style)
 {
-    return canTrain(id, kNoGoldIcon) && request(trainBatch).u32(id).u8(style).sendOnce();
+    return canTrain(id, kWarningIcon) && request(trainBatch).u32(id).u8(style).sendOnce();
 }
 
 void PlayerEducate::CmdEducateSavePartner(uint32_t id) { request(save).u32(id).sendOnce(); }

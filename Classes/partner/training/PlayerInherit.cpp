@@ -63,7 +63,7 @@ void PlayerInherit::OnPacket(NetPacket* packet)
 // The target's level and stage come as property changes.
 void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
 {
-    if (const uint16_t result = in.result()) return Alert::show(Util::errorCodeShow(result), 3, kNoGoldIcon);
+    if (const uint16_t result = in.result()) return Alert::show(Util::errorCodeShow(result), 3, kWarningIcon);
     const uint32_t sourceId = in.u32(), targetId = in.u32();
     in.u8();  // the kind
     const EducateValue trained{in.u32(), in.u32(), in.u32()};

@@ -2,9 +2,9 @@
 
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 #include "partner/role/shownPartner.h"
 #include "partner/training/EducateTemplateMgr.h"
 #include "partner/training/PlayerEducate.h"
@@ -43,13 +43,13 @@ bool hasResult() { return shownPartner().hasTmpEducate; }
 bool offersBatch()
 {
     return !hasResult() && g_PlayerEducate.chosenStyle < kStylesWithBatch &&
-           PlayerDataProxy::getPlayer().vipLevel >= g_EducateTemplateMgr.batchVipLevel();
+           hero().vipLevel >= g_EducateTemplateMgr.batchVipLevel();
 }
 
 // The first style is priced by the hero's level, whoever is trained.
 std::string priceOf(uint8_t style)
 {
-    const EducateTemplate* level = g_EducateTemplateMgr.GetEducateTpl(PlayerDataProxy::getPlayer().level);
+    const EducateTemplate* level = g_EducateTemplateMgr.GetEducateTpl(hero().level);
     const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
     if (!level || !row) return "";
     return style == 0 ? text(kSilverPrice, level->trainconsume) : text(kGoldPrice, row->price);
@@ -76,7 +76,7 @@ void UIEducate::addValue(size_t index)
 {
     const float y = 228 - 31 * float(index);
     const float right = label({20, y}, text(kFirstAttribute + int(index)))->bounds().right();
-    label({right + 4, y}, [=] { return text(kTrained, shownPartner().educateValues[index]); }, {.color = 9});
+    label({right + 4, y}, [=] { return text(kTrained, shownPartner().educateValues[index]); }, {.color = kGreenText});
     auto* bar = put({103, y - 15}, make<UIEducateProgressCtrl>(make<Sprite>(getUISpriteFrame("EducateProgressBk")),
                                                                make<Sprite>(getUISpriteFrame("EducateProgressValue"))));
     auto* change = label({bar->bounds().right() + 6, y - 15}, "", {.fontSize = 12});
@@ -98,7 +98,7 @@ void UIEducate::addStyles()
     std::vector<uint8_t> offered;
     for (uint8_t style = 0; style < std::size(kStyleNames); ++style) {
         const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
-        if (row && row->viplevel <= PlayerDataProxy::getPlayer().vipLevel) offered.push_back(style);
+        if (row && row->viplevel <= hero().vipLevel) offered.push_back(style);
     }
     float x = kMiddle - kStep * float(offered.size() + 1) / 2;
     for (const uint8_t style : offered) addStyle(style, {x += kStep, 98});
@@ -114,7 +114,7 @@ void UIEducate::addStyle(uint8_t style, Point at)
     showIf(picture(at, frame + "Focus"), [style] { return g_PlayerEducate.chosenStyle == style; });
     put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
     label(at - Point{0, 29}, [style] { return priceOf(style); },
-          {.color = style == 0 ? 0 : 2, .fontSize = 9, .anchor = kCentredText.anchor});
+          {.color = style == 0 ? kWhiteText : kYellowText, .fontSize = 9, .anchor = kCentredText.anchor});
 }
 
 // Nothing takes the place of the train button: the second half of a slow double tap must not decide about the result.

@@ -3,10 +3,10 @@
 #include "Components/buttons/UITabCtrl.h"
 #include "Components/pictures/UIIcon.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 #include "partner/role/shownPartner.h"
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/goldPills.h"
@@ -49,7 +49,7 @@ void UIGoldPill::addLine(uint8_t level)
     Sprite* inBag = picture({38, y - 8}, "GoldPillLvlupFlag");
     inBag->setScale(kIconScale);
     auto* name = label({52, y + 7}, "");
-    auto* sum = label({kPage.right() - 10, y + 7}, "", {.color = 9, .anchor = {1, 0.5f}});
+    auto* sum = label({kPage.right() - 10, y + 7}, "", {.color = kGreenText, .anchor = {1, 0.5f}});
     addCells(level, {63, y - 7});
 
     keepFresh([=, icon = icon.get()] {

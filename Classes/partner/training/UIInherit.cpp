@@ -7,6 +7,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/Host.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/PlayerItemsManager.h"
@@ -20,9 +21,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTooLittleGold = 1006, kTooFewPills = 1174, kPillPrice = 1175, kPassesAll = 1176, kExperiencePrice = 1177,
-              kQuestion = 1178, kPillKind = 1179, kPillsOwned = 1180, kCosts = 2287, kRules = 2295, kChoose = 2296,
-              kGoldKind = 2297, kInherit = 8037, kReturn = 8038, kSilver = 8107, kGoldPrice = 40004;
+constexpr int kTooFewPills = 1174, kPillPrice = 1175, kPassesAll = 1176, kExperiencePrice = 1177, kQuestion = 1178,
+              kPillKind = 1179, kPillsOwned = 1180, kCosts = 2287, kRules = 2295, kChoose = 2296, kGoldKind = 2297,
+              kInherit = 8037, kGoldPrice = 40004;
 constexpr uint64_t kSilverPerPoint = 1000;
 
 const Rect kUpper{10, 168, 440, 107}, kLower{10, 20, 440, 127};
@@ -30,13 +31,13 @@ constexpr int kOnPage = 6;
 constexpr float kTapWithin = 6;  // points; any longer move turns the page
 constexpr float kHeadX = 50, kKindsY = 38;
 
-const GoldInheritTemplate* fullPrice() { return g_InheritTemplateMgr.GetGoldInheritTpl(PlayerDataProxy::getPlayer().level); }
+const GoldInheritTemplate* fullPrice() { return g_InheritTemplateMgr.GetGoldInheritTpl(hero().level); }
 
 uint32_t pillsOwned() { return g_ItemsManager.getItemNumByType(ITEM_TYPE::inheritancePill); }
 
 std::vector<YesNoMsgUnit> refuse(int why)
 {
-    Alert::show(text(why), 3, kNoGoldIcon);
+    Alert::show(text(why), 3, kWarningIcon);
     return {};
 }
 
@@ -53,7 +54,7 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
         put({kHeadX, 232}, make<InheritCard>(*source, *source->config()));
     label({347, kUpper.center().y}, text(kRules), {.color = kSandText, .wrapsAt = 92});
     picture({kUpper.center().x, 157}, "InheritArrow");
-    if (fullPrice()) label({355, kKindsY}, [] { return text(kPillsOwned, pillsOwned()); }, {.color = 9});
+    if (fullPrice()) label({355, kKindsY}, [] { return text(kPillsOwned, pillsOwned()); }, {.color = kGreenText});
     lower_ = put({0, 0}, make<Form>());
     addCandidates();
 
@@ -72,7 +73,7 @@ void UIInherit::addCandidates()
                                                  kLower.size, pages, [this](int page) { return makeCandidates(page); },
                                                  PageRules{.swipe = kTapWithin}));
     lower_->put({kLower.center().x, kKindsY}, strip->dots());
-    lower_->label({kLower.center().x + 16, 157}, text(kChoose), {.color = 5});
+    lower_->label({kLower.center().x + 16, 157}, text(kChoose), {.color = kCreamText});
 
     const auto candidateAt = [this](Point at) -> std::optional<uint64_t> {
         for (const auto& [id, head] : heads_)
@@ -102,7 +103,7 @@ void UIInherit::chooseTarget(uint32_t id)
     heads_.clear();
     addKinds();
     button({400, 118}, text(kInherit), [this] { ask(); }, {.waitsFor = PlayerInherit::kInherit})->setName("inherit");
-    button({400, 84}, text(kReturn), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({400, 84}, text(kBackCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     showTarget();
 }
 
@@ -112,7 +113,7 @@ void UIInherit::chooseTarget(uint32_t id)
 void UIInherit::addKinds()
 {
     const GoldInheritTemplate* price = fullPrice();
-    if (!price || PlayerDataProxy::getPlayer().vipLevel < g_InheritTemplateMgr.vipLevel()) return;
+    if (!price || hero().vipLevel < g_InheritTemplateMgr.vipLevel()) return;
     gold_ = put({120, kKindsY}, make<UICheckBox3>(text(kGoldKind, price->gold)));
     pill_ = put({240, kKindsY}, make<UICheckBox3>(text(kPillKind, price->pills)));
     gold_->setName("gold");
@@ -160,7 +161,7 @@ std::vector<YesNoMsgUnit> UIInherit::priceToConfirm() const
         const ExpInheritTemplate* price = g_InheritTemplateMgr.GetExpInheritTpl(levels);
         if (price)
             return {{text(kCosts)},
-                    {std::to_string(outcome.totalGain * kSilverPerPoint) + text(kSilver)},
+                    {std::to_string(outcome.totalGain * kSilverPerPoint) + text(kSilverName)},
                     {text(kExperiencePrice, price->experience)}};
         showMessage(formatText("找不到传承消耗阅历配置信息diff level = %d", levels), "警告");
         return {};
@@ -168,7 +169,7 @@ std::vector<YesNoMsgUnit> UIInherit::priceToConfirm() const
     const GoldInheritTemplate* price = fullPrice();
     const bool inGold = kind() == InheritKind::gold;
     if (!price) return {};
-    if (inGold && PlayerDataProxy::getPlayer().gold < price->gold) return refuse(kTooLittleGold);
+    if (inGold && hero().gold < price->gold) return refuse(kLacksGold);
     if (!inGold && pillsOwned() < price->pills) return refuse(kTooFewPills);
     return {
         {text(kCosts)}, {inGold ? text(kGoldPrice, price->gold) : text(kPillPrice, price->pills), kYellow}, {text(kPassesAll)}};

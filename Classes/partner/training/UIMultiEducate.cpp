@@ -1,6 +1,7 @@
 #include "partner/training/UIMultiEducate.h"
 
 #include "Components/lists/UIListCtrl.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/EducateTemplateMgr.h"
@@ -11,7 +12,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kResult = 2311, kPrice = 2312, kFirstValue = 2313, kSave = 8008, kBatch = 8010, kSilver = 8107, kGold = 8108;
+constexpr int kResult = 2311, kPrice = 2312, kFirstValue = 2313, kSave = 8008, kBatch = 8010;
 constexpr float kInfoLeft = 245;  // over the second column of the list, which begins one row lower
 }  // namespace
 
@@ -23,7 +24,7 @@ UIMultiEducate::UIMultiEducate(uint32_t partnerId, uint8_t style) : partnerId_(p
     box({10, 32, 460, 243}, "UIAreaBk");
     results_ = put({14, 36}, make<UIListCtrl>());
 
-    label({kInfoLeft, 261}, [this] { return price(); }, {.color = 5});
+    label({kInfoLeft, 261}, [this] { return price(); }, {.color = kCreamText});
     for (size_t i = 0; i < EducateValue().size(); ++i)
         label({kInfoLeft + 72 * float(i), 245}, [=] {
             const PlayerPartner* partner = g_PartnerSystem.getPartner(partnerId);
@@ -46,7 +47,7 @@ std::string UIMultiEducate::price() const
     const EducateStyleTemplate* style = g_EducateTemplateMgr.GetEducateStyleTpl(style_ + 1);
     if (!level || !style) return "";
     const uint64_t one = style_ == 0 ? level->trainconsume : style->price;
-    return text(kPrice, partner->name(), one * EducateBatch::kResults, text(style_ == 0 ? kSilver : kGold));
+    return text(kPrice, partner->name(), one * EducateBatch::kResults, text(style_ == 0 ? kSilverName : kGoldName));
 }
 
 void UIMultiEducate::show(const EducateBatch& batch)

@@ -6,6 +6,7 @@
 #include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/ItemTemplateMgr.h"
@@ -17,10 +18,8 @@ namespace zav {
 
 namespace {
 
-constexpr int kTooLittleGold = 1006, kLevelComplete = 2259, kTaken = 2261, kCannotTake = 2272, kNoSuchPill = 12582,
-              kAttributeNames = 50000;
-constexpr ResultToast kToasts[] = {
-    {kAnyCode, 1530, kCannotTake}, {kAnyCode, 1531, kNoSuchPill}, {kAnyCode, 1532, kTooLittleGold}};
+constexpr int kLevelComplete = 2259, kTaken = 2261, kCannotTake = 2272, kNoSuchPill = 12582, kAttributeNames = 50000;
+constexpr ResultToast kToasts[] = {{kAnyCode, 1530, kCannotTake}, {kAnyCode, 1531, kNoSuchPill}, {kAnyCode, 1532, kLacksGold}};
 constexpr uint8_t kPaidWithPill = 0;
 
 using GroupStates = std::vector<std::vector<uint8_t>>;  // by level and position; 1: activated

@@ -9,7 +9,7 @@ constexpr int kTitle = 2523, kFirstLine = 2524, kOk = 3103;
 UISealResult::UISealResult(const SealResult& result, std::function<void()> onOk)
     : WindowFrame({230, 140}, "", {.panel = "tipPanelBg", .priority = -129})
 {
-    label({20, 121}, text(kTitle), {.color = 2, .fontSize = 14});
+    label({20, 121}, text(kTitle), {.color = kYellowText, .fontSize = 14});
     for (size_t i = 0; i < result.size(); ++i)
         label({20, 100 - 18 * float(i)}, text(kFirstLine + int(i), result[i]), {.fontSize = 14});
     const auto confirm = [this, onOk = std::move(onOk)] {

@@ -157,7 +157,7 @@ void UITailMonster::drawRun()
     const auto enabledIf = [this] { return takesTaps(); };
     clearTable(g_TailMonster.monster.id);
     table_->label({x, 246}, [] { return text(kFreeFlips, g_TailMonster.remainOpenNum); }, {.fontSize = 14, .anchor = kCentred});
-    table_->showIf(table_->label({x, 224}, text(kFlipsCostGold), {.color = 2, .anchor = kCentred}),
+    table_->showIf(table_->label({x, 224}, text(kFlipsCostGold), {.color = kYellowText, .anchor = kCentred}),
                    [] { return g_TailMonster.remainOpenNum <= 0; });
     table_->label({x, 60}, formatText("%d/%d", g_TailMonster.monster.id, TailMonster::kLast),
                   {.fontSize = 14, .anchor = kCentred});

@@ -2,6 +2,7 @@
 
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/convoyLooks.h"
 #include "sidegame/escorthelp/helpConvoy.h"
@@ -12,9 +13,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kCancel = 1021, kRewards = 8160, kTitle = 8162, kTakes = 8164, kMinutes = 8165, kLevelTitle = 8170,
-              kRewardsTitle = 8171, kTimeTitle = 8172, kTakeBest = 8173, kRedraw = 8174, kStart = 8175, kAskForHelp = 8176,
-              kSilver = 20018, kFame = 20019;
+constexpr int kRewards = 8160, kTitle = 8162, kTakes = 8164, kMinutes = 8165, kLevelTitle = 8170, kRewardsTitle = 8171,
+              kTimeTitle = 8172, kTakeBest = 8173, kRedraw = 8174, kStart = 8175, kAskForHelp = 8176, kSilver = 20018,
+              kFame = 20019;
 
 constexpr Size kPanel{479, 319};
 constexpr float kMiddle = kPanel.width / 2;
@@ -25,7 +26,7 @@ bool canBeBetter() { return selectedLevel() != kBestTaskLevel; }
 
 NinjiaTaskTemplate shownTask(int taskLevel)
 {
-    const NinjiaTaskTemplate task = g_NinjiaTaskTplMgr.task(PlayerDataProxy::getPlayer().level, taskLevel);
+    const NinjiaTaskTemplate task = g_NinjiaTaskTplMgr.task(hero().level, taskLevel);
     return task.rewards.silver == 0 ? NinjiaTaskTemplate() : task;
 }
 
@@ -58,7 +59,7 @@ void ChooseConvoyTask::addColumn(int taskLevel)
     for (const std::string& line :
          {text(kRewards), text(kSilver, task.rewards.silver), text(kFame, task.rewards.fame), text(kTakes, task.taskTime)}) {
         auto* shown = label({columnX(taskLevel), y -= 12}, line, {.fontSize = 8, .anchor = kCentred});
-        keepFresh([=] { shown->setColor(getLabelColorByType(selectedLevel() == taskLevel ? 9 : 5)); });
+        keepFresh([=] { shown->setColor(getLabelColorByType(selectedLevel() == taskLevel ? kGreenText : kCreamText)); });
     }
 }
 
@@ -71,9 +72,9 @@ void ChooseConvoyTask::addDetails()
     label(rightOf(label({x, 75}, text(kTimeTitle))), [] { return text(kMinutes, shownTask(selectedLevel()).taskTime); });
     const Point silver = rightOf(label({x, 56}, text(kRewardsTitle)), 10);
     label(rightOf(picture(silver, "copper")), [] { return text(kSilver, shownTask(selectedLevel()).rewards.silver); },
-          {.color = 9});
+          {.color = kGreenText});
     label(rightOf(picture(silver + Point{90, 0}, "fame")), [] { return text(kFame, shownTask(selectedLevel()).rewards.fame); },
-          {.color = 9});
+          {.color = kGreenText});
 }
 
 void ChooseConvoyTask::addButtons()
@@ -91,8 +92,8 @@ void ChooseConvoyTask::addButtons()
         Convoy::CmdStartConvoy();
         close();
     };
-    button({kMiddle - 120, 21}, text(kCancel), [this] { close(); }, {.style = ButtonStyle::quit});
-    button({kMiddle, 21}, text(kAskForHelp), helperTaskBtn_Handler)->setEnabled(PlayerDataProxy::getPlayer().familyId != 0);
+    button({kMiddle - 120, 21}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kMiddle, 21}, text(kAskForHelp), helperTaskBtn_Handler)->setEnabled(hero().familyId != 0);
     button({kMiddle + 120, 21}, text(kStart), beginTaskBtn_Handler);
 }
 

@@ -4,6 +4,7 @@
 #include "Net/PacketIo.h"
 #include "Net/messages/BattleReport.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "map/scene/MapScene.h"
 #include "sidegame/escort/ConvoyRob.h"
@@ -20,20 +21,20 @@ Convoy g_Convoy;
 
 namespace {
 
-constexpr int kVipTooLow = 1004, kNoGold = 1006, kSpedUp = 8197, kPaidOut = 8199;
+constexpr int kSpedUp = 8197, kPaidOut = 8199;
 
 // clang-format off
 constexpr ResultToast kToasts[] = {
-    {Convoy::kRefresh, 1613, 8182}, {Convoy::kRefresh, 1614, 8183}, {Convoy::kRefresh, 1615, kNoGold},
+    {Convoy::kRefresh, 1613, 8182}, {Convoy::kRefresh, 1614, 8183}, {Convoy::kRefresh, 1615, kLacksGold},
     {Convoy::kStart, 1602, 8184}, {Convoy::kStart, 1603, 8185},
     {Convoy::kRob, 1604, 8186}, {Convoy::kRob, 1605, 8187}, {Convoy::kRob, 1606, 8188}, {Convoy::kRob, 1607, 8189},
     {Convoy::kRob, 1608, 8190}, {Convoy::kRob, 1609, 8191}, {Convoy::kRob, 1610, 8192},
     {Convoy::kRob, 1861, 8193}, {Convoy::kRob, 1862, 8194}, {Convoy::kRob, 1863, 8195},
-    {Convoy::kClearRobCD, 1611, 8196}, {Convoy::kClearRobCD, 1612, kNoGold},
-    {Convoy::kSpeedup, 0, kSpedUp, kNewsIcon}, {Convoy::kSpeedup, 1616, 8198}, {Convoy::kSpeedup, 1617, kNoGold},
+    {Convoy::kClearRobCD, 1611, 8196}, {Convoy::kClearRobCD, 1612, kLacksGold},
+    {Convoy::kSpeedup, 0, kSpedUp, kNewsIcon}, {Convoy::kSpeedup, 1616, 8198}, {Convoy::kSpeedup, 1617, kLacksGold},
     {Convoy::kFinish, 0, kPaidOut, kNewsIcon},
-    {Convoy::kFinish, 1618, 8200}, {Convoy::kFinish, 1619, kVipTooLow}, {Convoy::kFinish, 1620, kNoGold},
-    {Convoy::kBestTask, 1621, kVipTooLow}, {Convoy::kBestTask, 1622, kNoGold},
+    {Convoy::kFinish, 1618, 8200}, {Convoy::kFinish, 1619, kLacksVipLevel}, {Convoy::kFinish, 1620, kLacksGold},
+    {Convoy::kBestTask, 1621, kLacksVipLevel}, {Convoy::kBestTask, 1622, kLacksGold},
     {Convoy::kArrived, 0, kPaidOut, kNewsIcon},
 };
 // clang-format on
@@ -66,10 +67,7 @@ PlayerConvoy PlayerConvoy::read(PacketReader& in)
             .helperId = in.u64()};
 }
 
-ConvoyRewards PlayerConvoy::loot() const
-{
-    return g_NinjiaTaskTplMgr.robberShare(PlayerDataProxy::getPlayer().level, level, taskLevel);
-}
+ConvoyRewards PlayerConvoy::loot() const { return g_NinjiaTaskTplMgr.robberShare(hero().level, level, taskLevel); }
 
 ConvoyEnemy ConvoyEnemy::read(PacketReader& in)
 {

@@ -26,7 +26,7 @@ constexpr float kLineHeight = 15;
 
 struct Words {
     std::string text;
-    ColorStyle color = 0;
+    ColorStyle color = kWhiteText;
 };
 struct Line {
     std::vector<Words> words;
@@ -84,7 +84,7 @@ Ref<Node> labelOf(const Line& line)
 
 Ref<Node> replayLink(uint64_t reportId)
 {
-    auto link = make<MenuItem>(make<UnderlineLabel>(text(kReplay), 10, getLabelColorByType(5)), nullptr, nullptr,
+    auto link = make<MenuItem>(make<UnderlineLabel>(text(kReplay), 10, getLabelColorByType(kCreamText)), nullptr, nullptr,
                                [reportId] { Convoy::CmdViewFightReport(reportId); });
     link->setAnchor({0, 0.5f});
     return make<CCMyNormalMenu>(link);

@@ -51,7 +51,7 @@ void storeHideD(bool hides)
 
 bool hidesD()
 {
-    const std::string hasVisited = formatText("Task%sXml", PlayerDataProxy::getPlayer().id);
+    const std::string hasVisited = formatText("Task%sXml", hero().id);
     if (!userDefaults().flag(hasVisited)) {
         userDefaults().set(hasVisited, true);
         storeHideD(false);
@@ -141,7 +141,7 @@ void ConvoyMainLayer::addClearCDBtn()
 {
     const float y = kBar.bottom() - 13;
     auto* title = label({kBar.left() + 10, y}, text(kCoolingDown), {.fontSize = 12});
-    auto* time = countdown(rightOf(title, 5), [] { return g_Convoy.robCDTime.left(); }, {.color = 2, .fontSize = 12});
+    auto* time = countdown(rightOf(title, 5), [] { return g_Convoy.robCDTime.left(); }, {.color = kYellowText, .fontSize = 12});
     auto* clear = button({kBar.right() - 27, y}, text(kClear), btnClear_cd_Callback,
                          {.style = ButtonStyle::small, .waitsFor = Convoy::kClearRobCD});
     for (Node* part : std::initializer_list<Node*>{title, time, clear}) showIf(part, isCoolingDown);
@@ -167,7 +167,7 @@ void ConvoyMainLayer::addRow(const PlayerConvoy& escort)
     portrait->setScale(0.8f);
     portrait->setName("portrait of " + escort.name);
     row->box({14.5f, 2, 35, 12}, "LvlBk");
-    row->label({32, 8}, formatText("Lv.%d", escort.level), {.anchor = kCentred});
+    row->label({32, 8}, formatText("Lv.%d", escort.level), kCentredText);
     row->picture({12, 37}, taskBadge(escort.taskLevel));
     const auto* name = row->label({57, 33}, escort.name);
     if (escort.isEnemy) row->picture(rightOf(name, 10), "enemyIcon");
@@ -201,7 +201,7 @@ void ConvoyMainLayer::btnRobbed_Callback(uint64_t targetId)
 {
     const PlayerConvoy* target = g_Convoy.FindPlayerConvoy(targetId);
     if (!target) return;
-    const uint64_t guildId = PlayerDataProxy::getPlayer().familyId;
+    const uint64_t guildId = hero().familyId;
     askedAbout_ = targetId;
     if (g_RelationSystem.FindFriend(targetId))
         Alert::show0({200, 100}, text(kRobFriend, target->name), kFriendQuestion);

@@ -1,6 +1,7 @@
 #include "sidegame/escort/ConvoyRobbedTipsShow.h"
 
 #include "Components/questions/spendGold.h"
+#include "core/text/commonTexts.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
 #include "sidegame/escort/ConvoyRob.h"
@@ -11,7 +12,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kCancel = 1021, kTitle = 8144, kName = 8145, kGuild = 8146, kPower = 8147, kHasHelper = 8148, kIsAlone = 8149,
+constexpr int kTitle = 8144, kName = 8145, kGuild = 8146, kPower = 8147, kHasHelper = 8148, kIsAlone = 8149,
               kShadowsLeft = 8150, kGain = 8151, kWithShadow = 8152, kAlone = 8153;
 constexpr Size kPanel{250, 182};
 constexpr float kMiddle = kPanel.width / 2, kLeft = 22, kRight = 104;
@@ -28,11 +29,11 @@ ConvoyRobbedTipsShow::ConvoyRobbedTipsShow(const PlayerConvoy& target) : LiveWin
 
     const bool hasHelper = target.helperId != 0;
     const ConvoyRewards loot = target.loot();
-    label({kLeft, 79}, text(hasHelper ? kHasHelper : kIsAlone), {.color = hasHelper ? 7 : 0});
+    label({kLeft, 79}, text(hasHelper ? kHasHelper : kIsAlone), {.color = hasHelper ? kRedText : kWhiteText});
     label({kRight, 79}, text(kShadowsLeft, g_ConvoyRob.shadowLeft));
-    label({kLeft, 60}, text(kGain, loot.silver, loot.fame), {.color = 9});
+    label({kLeft, 60}, text(kGain, loot.silver, loot.fame), {.color = kGreenText});
 
-    button({kMiddle - 76, 27}, text(kCancel), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kMiddle - 76, 27}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     button({kMiddle, 27}, text(kWithShadow), [this] { callAnotherOneHandler(); }, {.waitsFor = Convoy::kRob});
     button({kMiddle + 76, 27}, text(kAlone), [this] { onlyOneHandler(); }, {.waitsFor = Convoy::kRob});
 

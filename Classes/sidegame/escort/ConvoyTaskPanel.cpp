@@ -21,7 +21,7 @@ constexpr int kRewards = 3008, kTimes = 4030, kTasksLeft = 4032, kHelpAsked = 40
 constexpr Size kPanel{244, 114};
 constexpr float kMiddle = kPanel.width / 2, kBarY = 101, kRewardsY = 75, kLineY = 52, kButtonsY = 20;
 
-int heroLevel() { return PlayerDataProxy::getPlayer().level; }
+int heroLevel() { return hero().level; }
 NinjiaTaskTemplate ownTask() { return g_NinjiaTaskTplMgr.task(heroLevel(), g_Convoy.curTaskLevel); }
 
 void finishImmediately_Callback()
@@ -42,7 +42,7 @@ void showTask(Form& page, int taskLevel, ConvoyRewards rewards)
 // Its amounts are those that a robber of the hero's own level would take.
 void showWaiting(Form& page, int taskLevel)
 {
-    page.label({8, kBarY}, text(kHelpAsked), {.color = 7});
+    page.label({8, kBarY}, text(kHelpAsked), {.color = kRedText});
     showTask(page, taskLevel, g_NinjiaTaskTplMgr.robberShare(heroLevel(), heroLevel(), taskLevel));
     page.label({60, kLineY}, text(kWaiting), {.fontSize = 12});
     page.button({kMiddle, kButtonsY}, text(kStartNow), [] { Convoy::CmdStartConvoy(); }, {.waitsFor = Convoy::kStart});
@@ -50,8 +50,8 @@ void showWaiting(Form& page, int taskLevel)
 
 void showEscort(Form& page)
 {
-    if (!g_Convoy.helperName.empty()) page.label({8, kBarY}, text(kHelpedBy, g_Convoy.helperName), {.color = 9});
-    page.label({kMiddle, kBarY}, text(kUnderWay), {.color = 7, .anchor = kCentred});
+    if (!g_Convoy.helperName.empty()) page.label({8, kBarY}, text(kHelpedBy, g_Convoy.helperName), {.color = kGreenText});
+    page.label({kMiddle, kBarY}, text(kUnderWay), {.color = kRedText, .anchor = kCentred});
     showTask(page, g_Convoy.curTaskLevel, g_Convoy.rewards);
     page.button({kMiddle - 56, kButtonsY}, Language::layoutText("立即完成"), finishImmediately_Callback,
                 {.waitsFor = Convoy::kFinish});

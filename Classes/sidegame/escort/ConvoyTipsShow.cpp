@@ -28,7 +28,7 @@ ConvoyTipsShow::ConvoyTipsShow(const PlayerConvoy& escort)
     line(text(kTask, taskName(escort.taskLevel)), taskColor(escort.taskLevel));
     line(text(kRobberies, escort.robbedCount, g_NinjiaTaskTplMgr.rules().beRobbedNum), escort.isRobbedOut() ? 7 : 0);
     const ConvoyRewards loot = escort.loot();
-    label({kLeft, y - 8}, text(kGain, loot.silver, loot.fame), {.color = 9, .anchor = {0, 1}, .wrapsAt = 110});
+    label({kLeft, y - 8}, text(kGain, loot.silver, loot.fame), {.color = kGreenText, .anchor = {0, 1}, .wrapsAt = 110});
 }
 
 }  // namespace zav

@@ -30,7 +30,7 @@ ColorStyle taskColor(int taskLevel) { return lookOf(taskLevel).color; }
 void spendGoldAsVip(AlertGoldType question, ConvoyShortcut shortcut, uint32_t price)
 {
     const int needed = g_NinjiaTaskTplMgr.vipLevelFor(shortcut);
-    if (PlayerDataProxy::getPlayer().vipLevel < needed) return Alert::show(text(kNeedsVip, needed));
+    if (hero().vipLevel < needed) return Alert::show(text(kNeedsVip, needed));
     spendGold(question, {needed, price});
 }
 

@@ -1,5 +1,6 @@
 // Everything the escorts plug into the game.
 #include "core/Feature.h"
+#include "core/data/modules.h"
 #include "sidegame/escort/ChooseConvoyTask.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
@@ -11,8 +12,6 @@
 namespace zav {
 
 namespace {
-
-constexpr int kEscortModule = 26;
 
 template <class Window>
 engine::Ref<engine::Node> aboutSample()

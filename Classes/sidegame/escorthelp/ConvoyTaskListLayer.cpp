@@ -4,6 +4,7 @@
 #include "Components/windows/PartnerTips.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "sidegame/escort/convoyLooks.h"
 #include "sidegame/escorthelp/helpConvoy.h"
 
@@ -15,9 +16,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTimes = 4030, kTimeLeft = 4051, kSilverName = 8107, kFameName = 8110, kTurnsLeft = 8154, kHint = 8155,
-              kOwner = 8156, kRobberies = 8157, kOwnShare = 8158, kNoShare = 8159, kRewards = 8160, kHelp = 8161,
-              kSilver = 20018, kFame = 20019, kHelpTitle = 20020, kHelpText = 20021;
+constexpr int kTimes = 4030, kTimeLeft = 4051, kFameName = 8110, kTurnsLeft = 8154, kHint = 8155, kOwner = 8156,
+              kRobberies = 8157, kOwnShare = 8158, kNoShare = 8159, kRewards = 8160, kHelp = 8161, kSilver = 20018,
+              kFame = 20019, kHelpTitle = 20020, kHelpText = 20021;
 
 const Rect kRequestPanel{15, 108, 450, 159}, kHelpedPanel{15, 13, 450, 87}, kDetails{166, 17.5f, 294, 78};
 constexpr Size kCard{89, 149};
@@ -33,11 +34,11 @@ Ref<Form> cardOf(const convoyHelpRequest& asked)
     auto card = make<Form>(kCard);
     card->box({{}, kCard}, "listBG_highlight");
     card->picture({x, 120}, taskIcon(asked.taskLevel));
-    card->label({x, 87}, asked.name, {.anchor = kCentred});
+    card->label({x, 87}, asked.name, kCentredText);
     card->box({4, 40, kCard.width - 8, 36}, "LvlBk");
-    const float amounts = rightOf(card->label({8, 66}, text(kRewards), {.color = 9}), 3).x;
-    card->label({amounts, 66}, text(kSilver, share.silver), {.color = 9});
-    card->label({amounts, 51}, text(kFame, share.fame), {.color = 9});
+    const float amounts = rightOf(card->label({8, 66}, text(kRewards), {.color = kGreenText}), 3).x;
+    card->label({amounts, 66}, text(kSilver, share.silver), {.color = kGreenText});
+    card->label({amounts, 51}, text(kFame, share.fame), {.color = kGreenText});
 
     const uint64_t id = asked.playerId;
     auto* help = card->button({x, 21}, text(kHelp), [id] { helpConvoy::CmdHelpConvoyResponse(id); },
@@ -54,7 +55,7 @@ void addRobberNames(Form& details, Point at)
     if (names.empty()) return;
     const auto addSign = [&](const char* sign) { at = rightOf(details.label(at, sign, {.fontSize = 12})); };
     const auto addName = [&](const std::string& name) {
-        auto* shown = details.put(at, make<UnderlineLabel>(name, 12, getLabelColorByType(2)));
+        auto* shown = details.put(at, make<UnderlineLabel>(name, 12, getLabelColorByType(kYellowText)));
         shown->setAnchor({0, 0.5f});
         shown->setShadow(false);
         at = rightOf(shown);
@@ -79,11 +80,11 @@ Ref<Form> helpedDetails()
     addRobberNames(*details, rightOf(details->label({x, 43}, robberies), 5));
 
     details->box({x - 4, shareY - 11, 228, 22}, "LvlBk");
-    details->label({x, shareY}, text(helped().helping ? kOwnShare : kNoShare), {.color = 9});
+    details->label({x, shareY}, text(helped().helping ? kOwnShare : kNoShare), {.color = kGreenText});
     if (!helped().helping) return details;
     const auto addAmount = [&](float at, const char* icon, int name, uint32_t amount) {
         details->label(rightOf(details->picture({at, shareY}, icon)), Util::numberSimplification(text(name), amount),
-                       {.color = 9});
+                       {.color = kGreenText});
     };
     addAmount(x + 62, "copper", kSilverName, helped().rewards.silver);
     addAmount(x + 150, "fame", kFameName, helped().rewards.fame);
@@ -119,7 +120,8 @@ void ConvoyTaskListLayer::addTurns()
 {
     const auto* turns = label({25, 70}, [] { return text(kTurnsLeft) + text(kTimes, helped().helpLeft); }, {.fontSize = 12});
     helpButton(rightOf(turns, 16), [this] { UIMountainTips::show(this, text(kHelpTitle), text(kHelpText)); });
-    showIf(label({25, 42}, text(kHint), {.color = 5, .fontSize = 8, .wrapsAt = 128}), [] { return !helped().helping; });
+    showIf(label({25, 42}, text(kHint), {.color = kCreamText, .fontSize = 8, .wrapsAt = 128}),
+           [] { return !helped().helping; });
 }
 
 void ConvoyTaskListLayer::setScrollViewDisplay()

@@ -11,7 +11,7 @@ std::string incomeHeading(SealKind kind) { return text(kind == SealKind::money ?
 CatTips::CatTips(SealKind kind, int level) : Form(kSize)
 {
     box({{0, 0}, kSize}, "TipsBk");
-    label({10, kSize.height * 2 / 3}, incomeHeading(kind), {.color = 2});
+    label({10, kSize.height * 2 / 3}, incomeHeading(kind), {.color = kYellowText});
     label({10, kSize.height / 3}, text(kind == SealKind::money ? kSilver : kExperience) + toString64(sealIncome(kind, level)));
 }
 

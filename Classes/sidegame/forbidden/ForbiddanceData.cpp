@@ -83,13 +83,13 @@ YINGWEI_INFO YINGWEI_INFO::read(PacketReader& in)
 bool isSealKindOpen(SealKind kind)
 {
     const ConfigMudra* mudra = ConfigData::getMudra(uint8_t(kind));
-    return mudra && PlayerDataProxy::getPlayer().level >= mudra->oplevel;
+    return mudra && hero().level >= mudra->oplevel;
 }
 
 uint64_t sealIncome(SealKind kind, int level, uint32_t bonusPercent)
 {
     const auto reward = kind == SealKind::money ? ConfigData::getFceMoneyReward : ConfigData::getFceExpReward;
-    return reward(uint8_t(PlayerDataProxy::getPlayer().level), uint8_t(level), int(bonusPercent));
+    return reward(uint8_t(hero().level), uint8_t(level), int(bonusPercent));
 }
 
 uint32_t bonusOf(const YINGWEI_INFO& position) { return ConfigData::getFceRewardAdd(position.siteId, position.quality); }

@@ -65,8 +65,7 @@ void ForbiddanceMainLayer::addBloodBar()
     const float y = bar.center().y;
     box(bar, "PropertyBk");
     picture({bar.left() + 4, y}, "BloodPactIcon");
-    label(bar.center(), [] { return text(kBloodPills) + toString(g_ForbiddanceData.bloodPillCount); },
-          {.anchor = {0.5f, 0.5f}});
+    label(bar.center(), [] { return text(kBloodPills) + toString(g_ForbiddanceData.bloodPillCount); }, {.anchor = kCentred});
     helpMark({bar.right() - 10, y}, {ConfigData::fceBaseConfig.des});
     button({bar.right() + 42, y}, text(kBuy), [this] { buyBloodPill(); }, {.waitsFor = ForbiddanceData::kBuyPill});
 }
@@ -94,7 +93,8 @@ void ForbiddanceMainLayer::addSlot(int number)
         if (seal && seal->level >= 1 && seal->level <= kTopSealLevel) slots_->picture(at, sealFrame(seal->kind, seal->level));
     } else if (position && position->state == YINGWEI_INFO::cooling) {
         slots_->picture(at, "bgClearCD");
-        slots_->countdown(at, [end = position->cooldown] { return end.left(); }, {.anchor = {0.5f, 0.5f}});
+        slots_->countdown(
+            at, [end = position->cooldown] { return end.left(); }, kCentredText);
     }
     constexpr const char* kPressed = "forbiddanceQualityBG_select";
     MenuItem* item = slots_->pictureButton(at, kPressed, kPressed, [this, number] { tapSlot(number); });

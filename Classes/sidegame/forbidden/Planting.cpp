@@ -9,6 +9,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sidegame/forbidden/CatTips.h"
@@ -25,14 +26,14 @@ using namespace engine;
 
 namespace {
 
-constexpr int kMoneyTitle = 12268, kExperienceTitle = 12269, kBack = 1021, kPlant = 12270, kPlantAll = 12271,
-              kOnFormation = 12272, kPartnerExperience = 12273, kHeroName = 12275, kHeroSilver = 12276, kHeroGold = 11003,
-              kAboutMoney = 12279, kAboutExperience = 12280, kRefresh = 8017, kTop = 12281, kCount = 12282, kTimes = 11020,
-              kCost = 12283, kGold = 8108, kTopAlready = 12284, kPartnerTooHigh = 12285, kNoneOffered = 12267;
+constexpr int kMoneyTitle = 12268, kExperienceTitle = 12269, kPlant = 12270, kPlantAll = 12271, kOnFormation = 12272,
+              kPartnerExperience = 12273, kHeroName = 12275, kHeroSilver = 12276, kHeroGold = 11003, kAboutMoney = 12279,
+              kAboutExperience = 12280, kRefresh = 8017, kTop = 12281, kCount = 12282, kTimes = 11020, kCost = 12283,
+              kTopAlready = 12284, kPartnerTooHigh = 12285, kNoneOffered = 12267;
 constexpr Size kPanel{293.5f, 249}, kPage{208, 70};
 constexpr Point kPageAt{43, 130};
 constexpr float kMiddle = kPanel.width / 2, kLeft = 24;
-constexpr ColorStyle kValue = 9, kHint = 6;
+constexpr ColorStyle kValue = kGreenText, kHint = kBrownText;
 
 Point placeOfLevel(int level) { return {kMiddle + 50 * float(level - 3), 112}; }
 
@@ -65,7 +66,7 @@ Ref<Node> pageOf(uint32_t partnerId)
     const ConfigExpVO* needed = ConfigData::GetExpTpl(partner->level);
     addHead(*page, *partner);
     const Node* name = page->label({72, 54}, partner->name(), {.fontSize = 12});
-    if (partner->phalanxId != 0) page->label({name->bounds().right() + 6, 54}, text(kOnFormation), {.color = 12});
+    if (partner->phalanxId != 0) page->label({name->bounds().right() + 6, 54}, text(kOnFormation), {.color = kCyanText});
     page->label({72, 36}, formatText("lv:%d", partner->level), {.color = kValue});
     page->label({72, 19},
                 text(kPartnerExperience) + formatText("%u / %d", partner->exp, needed ? std::max(needed->exp, 0) : 0));
@@ -87,7 +88,7 @@ Planting::Planting(SealKind kind, int position)
     const Node* heading = label({kLeft, 66}, incomeHeading(kind));
     label({heading->bounds().right() + 2, 66}, [this] { return income(); }, {.color = kValue});
     label({kLeft, 50}, text(isMoney ? kAboutMoney : kAboutExperience), {.color = kHint, .fontSize = 9});
-    button({kMiddle - 40, 22}, text(kBack), [this] { goBack(); }, {.style = ButtonStyle::quit});
+    button({kMiddle - 40, 22}, text(kCancelCaption), [this] { goBack(); }, {.style = ButtonStyle::quit});
     button({kMiddle + 40, 22}, text(isBatch ? kPlantAll : kPlant), [this] { plant(); },
            {.waitsFor = isBatch ? ForbiddanceData::kBatch : ForbiddanceData::kPlant})
         ->setName("plant");
@@ -146,8 +147,8 @@ void Planting::addBatchTerms()
     picture({kMiddle, 128}, "dividingLine2");
     label({kLeft, 110},
           [this] { return text(kCount) + toString64(g_ForbiddanceData.batchPositions(kind_).size()) + text(kTimes); });
-    label({kLeft, 88}, [this] { return text(kCost) + toString64(g_ForbiddanceData.batchPrice(kind_)) + text(kGold); },
-          {.color = 2});
+    label({kLeft, 88}, [this] { return text(kCost) + toString64(g_ForbiddanceData.batchPrice(kind_)) + text(kGoldName); },
+          {.color = kYellowText});
     picture({232, 84}, sealFrame(kind_, kTopSealLevel));
     refreshOn(kReelTold);  // a cool-down may end meanwhile
 }

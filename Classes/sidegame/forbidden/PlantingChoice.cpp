@@ -38,7 +38,7 @@ PlantingChoice::PlantingChoice(int position) : LiveWindow(Size{219.5f, 211}, tex
     if (const YINGWEI_INFO* single = g_ForbiddanceData.position(position))
         addQuality(*single);
     else
-        label({18, 160}, text(kAboutBatch), {.color = 5, .anchor = {0, 1}, .wrapsAt = kInner.size.width - 16});
+        label({18, 160}, text(kAboutBatch), {.color = kCreamText, .anchor = {0, 1}, .wrapsAt = kInner.size.width - 16});
     addKind(SealKind::money, kInner.center().x - 44, kMoney, kAboutMoney);
     addKind(SealKind::experience, kInner.center().x + 44, kExperience, kAboutExperience);
     observe(this, kSealChoiceAnswered, [this] { removeSelf(); });
@@ -46,14 +46,14 @@ PlantingChoice::PlantingChoice(int position) : LiveWindow(Size{219.5f, 211}, tex
 
 void PlantingChoice::addQuality(const YINGWEI_INFO& position)
 {
-    constexpr ColorStyle kColors[] = {12, 8, 7};
+    constexpr ColorStyle kColors[] = {kCyanText, kPurpleText, kRedText};
     constexpr Point kButton{168, 148};
     const int grade = qualityOf(position) - 1;
     picture({40, 141}, positionFrame(position))->setScale(0.6f);
     label({68, 150}, text(kFirstQuality + grade), {.color = kColors[grade], .fontSize = 12});
-    label({68, 125}, text(kAboutQuality), {.color = 5});
+    label({68, 125}, text(kAboutQuality), {.color = kCreamText});
     if (!mayCatchUp(position_)) {
-        label(kButton, text(kRaiseFormerFirst), {.color = 6, .anchor = kCentred});
+        label(kButton, text(kRaiseFormerFirst), {.color = kBrownText, .anchor = kCentred});
         return;
     }
     auto frame = make<Form>(Size{70, 24});
@@ -68,8 +68,8 @@ void PlantingChoice::addKind(SealKind kind, float x, int name, int hint)
     MenuItem* item = pictureButton({x, 76}, sealFrame(kind, 0), "", [this, kind] { choose(kind); });
     if (kind == SealKind::money && (!isSealKindOpen(kind) || g_ForbiddanceData.bloodPillCount == 0))
         item->setPictures(make<GraySprite>(getUISpriteFrame(sealFrame(kind, 0))));
-    label({x, 39}, text(name), {.color = 2, .fontSize = 11, .anchor = kCentred});
-    label({x, 24}, text(hint), {.color = 5, .fontSize = 9, .anchor = kCentred});
+    label({x, 39}, text(name), {.color = kYellowText, .fontSize = 11, .anchor = kCentred});
+    label({x, 24}, text(hint), {.color = kCreamText, .fontSize = 9, .anchor = kCentred});
 }
 
 int PlantingChoice::refusalOf(SealKind kind) const
@@ -78,7 +78,7 @@ int PlantingChoice::refusalOf(SealKind kind) const
     if ((isMoney || isBatch) && !isSealKindOpen(kind)) return kLevelTooLow;
     if (isMoney && g_ForbiddanceData.bloodPillCount == 0) return kNoPill;
     if (isBatch && g_ForbiddanceData.batchPositions(kind).empty()) return kNoneFree;
-    if (isBatch && PlayerDataProxy::getPlayer().gold < g_ForbiddanceData.batchPrice(kind)) return kTooLittleGold;
+    if (isBatch && hero().gold < g_ForbiddanceData.batchPrice(kind)) return kTooLittleGold;
     return 0;
 }
 
@@ -96,7 +96,7 @@ void PlantingChoice::raise()
     const int vipNeeded = ConfigData::fceBaseConfig.siteupopviplevel;
     if (!position) return;
     if (position->quality >= kTopSealQuality) return Alert::show(text(kBestAlready));
-    if (PlayerDataProxy::getPlayer().vipLevel < vipNeeded) return Alert::show(text(kNeedsVip, vipNeeded));
+    if (hero().vipLevel < vipNeeded) return Alert::show(text(kNeedsVip, vipNeeded));
     if (!mayCatchUp(position_)) return Alert::show(text(kAheadOfFormer));
     if (const uint32_t price = ConfigData::getBuyGroundPirce(position->siteId, uint8_t(position->quality + 1)))
         spendGold(AlertGoldType::raiseSealPosition, {price, position_, position->quality}, this);

@@ -24,9 +24,9 @@ namespace {
 constexpr const char* kShadow = "shadowPlayer";
 constexpr int kShadowsName = 12234, kLongestPaidMove = 6, kStartEvent = 0, kRainbowEvent = 7;
 constexpr int kDrawRefused = 2124, kMoveRefused = 2125, kTriggerRefused = 2126;
-constexpr ResultToast kToasts[] = {{PGemDrawCard::code, kAnyRefusal, kDrawRefused, kNoGoldIcon},
-                                   {PGemUseCard::code, kAnyRefusal, kMoveRefused, kNoGoldIcon},
-                                   {PGemTrigger::code, kAnyRefusal, kTriggerRefused, kNoGoldIcon}};
+constexpr ResultToast kToasts[] = {{PGemDrawCard::code, kAnyRefusal, kDrawRefused, kWarningIcon},
+                                   {PGemUseCard::code, kAnyRefusal, kMoveRefused, kWarningIcon},
+                                   {PGemTrigger::code, kAnyRefusal, kTriggerRefused, kWarningIcon}};
 constexpr const char* kSquares[] = {"gemrold_orange", "gemrold_white", "gemrold_red",   "gemrold_yellow",
                                     "gemrold_purple", "gemrold_blue",  "gemrold_green", "gemrold_color"};
 

@@ -30,7 +30,7 @@ Ref<Form> cardSelector()
 {
     auto selector = make<Form>(Size{});
     selector->add(make<ColorLayer>(kBlack, 200), {-140, 25})->setSize({280, 20});
-    selector->label({0, 35}, text(kChooseCard), {.anchor = kCentred});
+    selector->label({0, 35}, text(kChooseCard), kCentredText);
     float x = -kCardStep * float(state().cards.size() - 1) / 2;
     for (const int steps : state().cards) {
         const auto play = [steps] { road().selectStep(GemRoldController::Move::card, steps); };
@@ -68,8 +68,12 @@ GemRoldView::GemRoldView()
     addButton({38, 270}, "gembox", "gembox_touch", "宝石箱", openGemShop);
     addButton(paid, "gemGold", "gemGoldTouch", "指定步数", [this] { onPaidSteps(); });
     addButton(drawn, "gemFree", "gemFreeTouch", "抽取步数", [this] { onFreeSteps(); });
-    label(paid + Point{0, 28}, [] { return text(kMovesLeft, state().goldMoves); }, {.anchor = kCentred})->setOutline(1);
-    label(drawn + Point{0, 28}, [] { return text(kMovesLeft, state().freeMoves); }, {.anchor = kCentred})->setOutline(1);
+    label(
+        paid + Point{0, 28}, [] { return text(kMovesLeft, state().goldMoves); }, kCentredText)
+        ->setOutline(1);
+    label(
+        drawn + Point{0, 28}, [] { return text(kMovesLeft, state().freeMoves); }, kCentredText)
+        ->setOutline(1);
     selector_ = add(make<Node>(), director().center() + Point{0, 55});
     keepFresh([this] { showCards(); });
     refreshOn(kGemRoadChanged);
@@ -86,7 +90,7 @@ void GemRoldView::addButton(Point at, const char* frame, const char* pressed, co
 void GemRoldView::onPaidSteps()
 {
     if (road().isGlowing()) return road().clearGlowItems();
-    if (state().goldMoves == 0) return Alert::show(text(kNoPaidMoves), 3, kNoGoldIcon);
+    if (state().goldMoves == 0) return Alert::show(text(kNoPaidMoves), 3, kWarningIcon);
     road().showGlowStepItem();
     selector_->removeAll();
     road().followShadow();

@@ -4,6 +4,7 @@
 #include "Components/lists/RowList.h"
 #include "Components/questions/spendGold.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/gems/GamstoneBag.h"
 
@@ -13,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTitle = 2128, kWare = 2129, kPrice = 2130, kPackagesOnly = 2131, kGold = 8108, kClose = 11067, kBuy = 12502;
+constexpr int kTitle = 2128, kWare = 2129, kPrice = 2130, kPackagesOnly = 2131, kBuy = 12502;
 constexpr Size kPanel{460, 318}, kRow{200, 37};
 
 Ref<Form> rowOf(const hwGemShopTemplate& ware, const hwGemTemplate& gem)
@@ -23,7 +24,7 @@ Ref<Form> rowOf(const hwGemShopTemplate& ware, const hwGemTemplate& gem)
     row->picture({20, y}, gem.iconid);
     if (!gem.rewards.empty()) row->label({34, 8}, toString(int(gem.rewards[0].minnum)), {.anchor = {1, 0.5f}})->setOutline(1);
     row->label({40, y}, ware.gemname);
-    row->label({100, y}, formatText("%d%s", ware.gold, text(kGold)), {.color = 2});
+    row->label({100, y}, formatText("%d%s", ware.gold, text(kGoldName)), {.color = kYellowText});
     const auto buy = [ware] { spendGold(AlertGoldType::buyGem, {ware.gold, ware.gemid, ware.gemname}); };
     auto* button = row->button({kRow.width - 30, y}, text(kBuy), buy, {.waitsFor = kBuyGem});
     button->setScale(0.8f);
@@ -45,7 +46,7 @@ GemShoplayer::GemShoplayer() : LiveWindow(kPanel, text(kTitle))
     list_ = put({10, 72}, make<RowList>(Size{kRow.width, 185}));
     put({32, 55}, make<UICheckBox2>(text(kPackagesOnly), [this](bool packagesOnly) { showRows(packagesOnly); }));
     put({220, 38}, make<GamstoneBag>(ArticaftLayerType::gems, eGemBagParent::shop));
-    button({kPanel.width / 2, 20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kPanel.width / 2, 20}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     showRows(false);
 }
 

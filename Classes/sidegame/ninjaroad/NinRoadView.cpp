@@ -8,6 +8,7 @@
 #include "Components/windows/WindowFrame.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/CustomActions.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -22,7 +23,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kOk = 1020, kPriceOfCast = 2160, kNameHead = 2161, kScoreHead = 2162, kNoCasts = 2163, kNoContribution = 2164,
+constexpr int kPriceOfCast = 2160, kNameHead = 2161, kScoreHead = 2162, kNoCasts = 2163, kNoContribution = 2164,
               kBestScore = 2165, kCastsLeft = 2166, kContribution = 2167, kScore = 2168, kNoReward = 2169, kRewardTitle = 2170;
 constexpr size_t kBestThree = 3;
 
@@ -39,8 +40,8 @@ void askForRules()
 void cast()
 {
     if (isBusy() || !PCastdice::isEnable) return;
-    if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, kNoGoldIcon);
-    if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kNoGoldIcon);
+    if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, kWarningIcon);
+    if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kWarningIcon);
     PCastdice::send();
 }
 
@@ -48,7 +49,7 @@ class RewardBox : public WindowFrame {
 public:
     explicit RewardBox(const std::vector<RewardVO>& rewards) : WindowFrame({180, 115}, "", {.panel = "tipPanelBg"})
     {
-        label({90, 97}, text(kRewardTitle), {.anchor = kCentred});
+        label({90, 97}, text(kRewardTitle), kCentredText);
         for (const RewardVO& reward : rewards) {
             const bool isSilver = RewardType(reward.type) == RewardType::silver;
             if (!isSilver && RewardType(reward.type) != RewardType::fame) continue;
@@ -56,7 +57,7 @@ public:
             picture({57, y}, isSilver ? "copper" : "fame");
             label({75, y}, TaskController::getRewardStr(reward));
         }
-        button({90, 23}, text(kOk), [this] { close(); });
+        button({90, 23}, text(kOkCaption), [this] { close(); });
     }
 };
 
@@ -77,15 +78,16 @@ void NinRoadView::addRanking(Point corner)
 {
     box({corner, {125, 97}}, "bgPanel_B2")->setOpacity(200);
     for (const float y : {75.f, 32.f}) picture(corner + Point{62, y}, "bossListBgLine")->setScale(0.8f, 1);
-    label(corner + Point{36, 85}, text(kNameHead), {.anchor = kCentred});
-    label(corner + Point{98, 85}, text(kScoreHead), {.anchor = kCentred});
+    label(corner + Point{36, 85}, text(kNameHead), kCentredText);
+    label(corner + Point{98, 85}, text(kScoreHead), kCentredText);
     Node* list = put(corner + Point{-19, 62}, make<Node>());
     keepFresh([list] {
         list->removeAll();
         for (size_t i = 0; i < std::min(kBestThree, state().ranks.size()); ++i)
             list->add(rankRow(state().ranks[i], false), {0, -14 * float(i)});
     });
-    label(corner + Point{62, 24}, [] { return text(kBestScore, state().bestScore); }, {.anchor = kCentred});
+    label(
+        corner + Point{62, 24}, [] { return text(kBestScore, state().bestScore); }, kCentredText);
 
     auto link = make<MenuItem>(createBMFontWith("点击查看详细规则", "Fonts/contentFnt.fnt"), nullptr, nullptr, askForRules);
     link->setScale(0.7f);
@@ -96,10 +98,13 @@ void NinRoadView::addFigures(Point top)
 {
     box({top - Point{64, 62}, {128, 72}}, "bossListBg");
     picture(top - Point{0, 9}, "bossListBgLine")->setScale(0.8f, 1);
-    label(top, [] { return text(kCastsLeft, state().throwsLeft); }, {.anchor = kCentred});
-    label(top - Point{0, 19}, [] { return text(kContribution, state().contribution); }, {.anchor = kCentred});
-    label(top - Point{0, 35}, text(kPriceOfCast, data().dedcontribution), {.anchor = kCentred});
-    label(top - Point{0, 51}, [] { return text(kScore, state().score); }, {.anchor = kCentred});
+    label(
+        top, [] { return text(kCastsLeft, state().throwsLeft); }, kCentredText);
+    label(
+        top - Point{0, 19}, [] { return text(kContribution, state().contribution); }, kCentredText);
+    label(top - Point{0, 35}, text(kPriceOfCast, data().dedcontribution), kCentredText);
+    label(
+        top - Point{0, 51}, [] { return text(kScore, state().score); }, kCentredText);
 }
 
 void NinRoadView::showDice(int points, std::function<void()> then)
@@ -133,7 +138,7 @@ void NinRoadView::playJump(int steps)
 void NinRoadView::showReward(std::vector<RewardVO> rewards)
 {
     after(this, 0.4f, "reward", [rewards = std::move(rewards)] {
-        if (rewards.empty()) return Alert::show(text(kNoReward), 3, kNoGoldIcon);
+        if (rewards.empty()) return Alert::show(text(kNoReward), 3, kWarningIcon);
         PopUpManager::addPopUp(make<RewardBox>(rewards));
     });
 }

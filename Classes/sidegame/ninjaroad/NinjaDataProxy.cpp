@@ -39,7 +39,7 @@ const Board& NinjaDataProxy::board() const
 {
     static const Board none;
     for (const auto& [id, game] : games_)
-        if (gameId != 0 ? id == gameId : game.mapId() == PlayerDataProxy::getPlayer().mapId) return game;
+        if (gameId != 0 ? id == gameId : game.mapId() == hero().mapId) return game;
     return none;
 }
 

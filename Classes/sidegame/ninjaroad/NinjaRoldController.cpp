@@ -140,7 +140,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
 
 void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 {
-    if (reply.result != 0) return Alert::show(text(kNoStanding), 3, kNoGoldIcon);
+    if (reply.result != 0) return Alert::show(text(kNoStanding), 3, kWarningIcon);
     if (isActive()) RanklistPanel::openOnce(reply);
 }
 

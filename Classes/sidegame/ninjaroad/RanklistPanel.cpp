@@ -3,6 +3,7 @@
 #include "Components/lists/RowList.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "sidegame/ninjaroad/NinjaDataProxy.h"
 
 namespace zav {
@@ -11,7 +12,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTitle = 2171, kNameHead = 2172, kScoreHead = 2173, kRulesHead = 2174, kRules = 2175, kStanding = 2176,
-              kWeeklyHead = 2177, kNeeded = 2178, kRankHead = 11029, kClose = 11067;
+              kWeeklyHead = 2177, kNeeded = 2178, kRankHead = 11029;
 constexpr Size kPanel{433, 300};
 constexpr Point kHanging{0, 1};
 constexpr float kLeft = 190;
@@ -27,7 +28,7 @@ void write(Form& form, Point at, const std::string& words, const TextLook& look)
 
 Ref<Node> rankRow(const RankItemData& member, bool showsRank)
 {
-    const TextLook look{.color = member.playerId == heroId() ? 2 : 0, .anchor = {0.5f, 0}};
+    const TextLook look{.color = member.playerId == heroId() ? kYellowText : kWhiteText, .anchor = {0.5f, 0}};
     const float x = showsRank ? 17 : 0;
     auto row = make<Form>(Size{160, 18});
     if (showsRank) row->label({x, 0}, std::to_string(member.rank), look);
@@ -44,15 +45,15 @@ RanklistPanel::RanklistPanel(const PFamilyScoreInfo& standing) : LiveWindow(kPan
     write(*this, {298, 238}, text(kRulesHead), {.color = kBlackText, .anchor = kCentred});
     write(*this, {kLeft, 229}, text(kRules), {.color = kBlackText, .anchor = kHanging, .wrapsAt = 218});
     addRewards(standing.level, standing.count);
-    button({kPanel.width / 2, 20}, text(kClose), [this] { close(); }, {.style = ButtonStyle::quit});
+    button({kPanel.width / 2, 20}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
 }
 
 void RanklistPanel::addRanking(const std::vector<RankItemData>& ranks)
 {
     box({10, 38, 160, 210}, "UIAreaBk");
-    label({28, 238}, text(kRankHead), {.anchor = kCentred});
-    label({82, 238}, text(kNameHead), {.anchor = kCentred});
-    label({144, 238}, text(kScoreHead), {.anchor = kCentred});
+    label({28, 238}, text(kRankHead), kCentredText);
+    label({82, 238}, text(kNameHead), kCentredText);
+    label({144, 238}, text(kScoreHead), kCentredText);
     auto* list = put({10, 42}, make<RowList>(Size{160, 188}));
     for (const RankItemData& member : ranks) list->addRow(rankRow(member, true));
 }

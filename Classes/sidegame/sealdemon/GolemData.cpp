@@ -18,7 +18,7 @@ namespace {
 
 enum Change : uint8_t { kArrivals = 1, kEventOver, kHeroOut, kNewList };
 constexpr int kEventOverText = 12374, kHeroOutText = 12375;
-constexpr ResultToast kToasts[] = {{kAnyCode, kAnyRefusal, kErrorCode, kNoGoldIcon}};
+constexpr ResultToast kToasts[] = {{kAnyCode, kAnyRefusal, kErrorCode, kWarningIcon}};
 
 Request golemRequest(GolemData::Code code) { return {code, 0}; }  // without the area
 
@@ -114,7 +114,7 @@ void GolemData::getSVRSealMonster(PacketReader& in, GolemLayer& window)
         case kEventOver:
         case kHeroOut:
             window.closeCallBack();
-            return Alert::show(text(change == kEventOver ? kEventOverText : kHeroOutText), 3, kNoGoldIcon);
+            return Alert::show(text(change == kEventOver ? kEventOverText : kHeroOutText), 3, kWarningIcon);
         case kNewList:
             roles = readRoles(in);
             return window.refresh();

@@ -90,9 +90,9 @@ void GolemLayer::addTexts()
     const Point marker{screen.width / 2, screen.height - 17};
     picture(marker, "mapChangeIcon");
     progress_ = put(marker, make<ColorLabel>());
-    progress_->setAnchor({0.5f, 0.5f});
+    progress_->setAnchor(kCentred);
     box({marker - Point{60, 31}, {120, 14}}, "LvlBk");
-    label(marker - Point{0, 24}, text(kReward, ConfigData::configGolemVO.reward), {.color = 9, .anchor = {0.5f, 0.5f}});
+    label(marker - Point{0, 24}, text(kReward, ConfigData::configGolemVO.reward), {.color = kGreenText, .anchor = kCentred});
     box({2, 2, 146, 44}, "GradinetBG_2")->setOpacity(200);
     label({8, 24}, text(kRules), {.fontSize = 9, .wrapsAt = 136});
 }
@@ -192,7 +192,7 @@ void GolemLayer::helpSealCallBack()
 {
     if (sealing_) return;
     const uint32_t price = ConfigData::configGolemVO.gold;
-    if (PlayerDataProxy::getPlayer().gold < price) return Alert::show(text(kTooLittleGold, price), 3, kNoGoldIcon);
+    if (hero().gold < price) return Alert::show(text(kTooLittleGold, price), 3, kWarningIcon);
     spendGold(AlertGoldType::callSealHelp, {price}, this);
 }
 

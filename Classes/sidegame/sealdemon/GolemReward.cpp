@@ -18,11 +18,11 @@ GolemReward::GolemReward(bool isRewarded) : WindowFrame(kPanel, "", {.panel = "t
     put({middle.x, 55}, createBMFontWith("封魔成功", "Fonts/contentFnt.fnt"));
     if (isRewarded) {
         label(middle + Point{16, 0}, text(kSealed), {.anchor = {1, 0.5f}});
-        label(middle + Point{16, 0}, text(kFame, ConfigData::configGolemVO.reward), {.color = 9});
+        label(middle + Point{16, 0}, text(kFame, ConfigData::configGolemVO.reward), {.color = kGreenText});
     } else {
-        label(middle, text(kNoReward), {.anchor = {0.5f, 0.5f}});
+        label(middle, text(kNoReward), kCentredText);
     }
-    label({kPanel.width - 14, 14}, [this] { return text(kClosesIn, secondsLeft_); }, {.color = 16, .anchor = {1, 0.5f}});
+    label({kPanel.width - 14, 14}, [this] { return text(kClosesIn, secondsLeft_); }, {.color = kSandText, .anchor = {1, 0.5f}});
     every(this, 1, "countdown", [this](float) { removePop(); });
 }
 

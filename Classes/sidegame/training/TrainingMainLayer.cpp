@@ -133,7 +133,7 @@ void TrainingMainLayer::addBottomBar()
 void TrainingMainLayer::buyOil()
 {
     if (g_GodMountain.isCleared) return Alert::show(text(kAllCleared));
-    spendGold(AlertGoldType::speedUpTraining, {g_GodMountainTemplateMgr.oilPrice(), PlayerDataProxy::getPlayer().name}, this);
+    spendGold(AlertGoldType::speedUpTraining, {g_GodMountainTemplateMgr.oilPrice(), hero().name}, this);
 }
 
 }  // namespace zav

@@ -1,5 +1,6 @@
 // Everything the training ground plugs into the game.
 #include "core/Feature.h"
+#include "core/data/modules.h"
 #include "sidegame/training/GodMountain.h"
 #include "sidegame/training/GodMountainTemplateMgr.h"
 #include "sidegame/training/TrainingMainLayer.h"
@@ -7,8 +8,6 @@
 namespace zav {
 
 namespace {
-
-constexpr int kTrainingGroundModule = 27;
 
 void openGround(uint32_t) { TrainingMainLayer::openOnce(); }
 

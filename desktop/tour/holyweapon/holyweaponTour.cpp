@@ -1,13 +1,13 @@
 // Holy weapons and gems: drawing, wearing, feeding, inlaying, washing, composing, what comes unasked, and the first visit.
 #include "Components/lists/ScrollNumberPicker.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
 #include "holyweapon/forge/ArticaftForge.h"
 #include "holyweapon/tutorial.h"
 #include "holyweapon/weaponTexts.h"
 #include "map/guide/GameGuideController.h"
-#include "partner/modules.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
 
