@@ -10,18 +10,12 @@ void WordTip::show(Node& window, const std::string& words, Point finger)
     window.add(make<WordTip>(words), kOverTheWindow)->hangFrom(finger + Point{8, -8});
 }
 
-WordTip::WordTip(const std::string& words)
+WordTip::WordTip(const std::string& words) : HangingTip(ClosedFrom::anywhere)
 {
     auto line = make<ShaderLabelFX>(words, 10.f, kYellow);
     setSize({line->size().width + 14, line->size().height + 10});
     box({{0, 0}, size()}, "TipsBk");
     put(size().center(), line);
-}
-
-bool WordTip::touchBegan(const Touch&)
-{
-    close();
-    return false;
 }
 
 }  // namespace zav

@@ -8,8 +8,6 @@ class WordTip : public HangingTip {
 public:
     static void show(engine::Node& window, const std::string& words, engine::Point finger);  // a point of the world
     explicit WordTip(const std::string& words);
-
-    bool touchBegan(const engine::Touch&) override;
 };
 
 }  // namespace zav

@@ -9,7 +9,7 @@ namespace zav {
 using namespace engine;
 
 // Before the buttons, but after the guide's mask: a touch that it holds back must not close the tip that it points at.
-HangingTip::HangingTip() { takeTouches(UIButton3::kPriority - 1, false); }
+HangingTip::HangingTip(ClosedFrom closedFrom) : closedFrom_(closedFrom) { takeTouches(UIButton3::kPriority - 1, false); }
 
 void HangingTip::hangFrom(Point world)
 {
@@ -33,7 +33,7 @@ void HangingTip::place()
 
 bool HangingTip::touchBegan(const Touch& touch)
 {
-    if (!holds(touch.position)) close();
+    if (closedFrom_ == ClosedFrom::anywhere || !holds(touch.position)) close();
     return false;
 }
 

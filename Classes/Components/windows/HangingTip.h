@@ -14,11 +14,13 @@ public:
     bool touchBegan(const engine::Touch&) override;
 
 protected:
-    HangingTip();
+    enum class ClosedFrom { outside, anywhere };
+    explicit HangingTip(ClosedFrom closedFrom = ClosedFrom::outside);
 
 private:
     void place();
 
+    const ClosedFrom closedFrom_;
     engine::Point upperLeft_;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// A tip that the next touch removes, wherever it lands; that touch goes on to what lies there. One that stays while it is
-// touched itself is a HangingTip.
+// A tip that the next touch removes, wherever it lands; that touch goes on to what lies there. Its owner places it; one that
+// places itself on the screen is a HangingTip.
 #include "Components/windows/Form.h"
 
 namespace zav {

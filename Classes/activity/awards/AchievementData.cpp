@@ -57,7 +57,7 @@ void AchievementData::GetAchieveFetchReward(NetPacket* packet)
     record->status = status;
     record->remainTime = Deadline::in(seconds);
     record->remainCount = remainCount;
-    const auto gained = int(points - std::exchange(hero().achievePoint, points));
+    const auto gained = int(points - std::exchange(PlayerDataProxy::getPlayer().achievePoint, points));
     post(kAchievementsChanged);
     if (gained != 0) post(kAchievePointsGained, gained);
 }

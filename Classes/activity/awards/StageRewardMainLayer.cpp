@@ -38,8 +38,6 @@ std::vector<AwardPart> partsOf(const StageRewardTemplate& award)
 }
 }  // namespace
 
-void StageRewardMainLayer::open() { openOnce(); }
-
 StageRewardMainLayer::StageRewardMainLayer()
     : LiveWindow(kPanel, Language::layoutText("升级嘉奖"), {.sheet = "activity", .titleFont = "btnFnt"}),
       awards_(g_StageRewardTplMgr.rows.select([](const StageRewardTemplate&) { return true; }))

@@ -13,7 +13,6 @@ enum class AwardState : uint8_t;
 
 class StageRewardMainLayer : public LiveWindow<StageRewardMainLayer, WindowFrame> {
 public:
-    static void open();  // unless it is
     StageRewardMainLayer();
 
 private:

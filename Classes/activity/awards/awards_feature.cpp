@@ -30,7 +30,7 @@ const Feature& awardsFeature()
         .leavingWorld = {{Leaving::achievement, [] { g_AchievementData.ClearData(); }},
                          {Leaving::stageReward, [] { g_StageReward.ClearDatas(); }}},
         .doors = {{Door::achievements, [](uint32_t) { AchievementData::SendAchieveAskData(); }},
-                  {Door::levelUpAwards, [](uint32_t) { StageRewardMainLayer::open(); }}},
+                  {Door::levelUpAwards, [](uint32_t) { StageRewardMainLayer::openOnce(); }}},
     };
     return feature;
 }

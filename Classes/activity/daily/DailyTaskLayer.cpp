@@ -39,7 +39,8 @@ void littleHelper(uint8_t type)
             return HelperLayer::ask(eHelpTabType::promotion);
         case flowers:
             HelperLayer::closeLayer();
-            return UIRelation::open();
+            UIRelation::openOnce();
+            return;
         case vigour:
             HelperLayer::closeLayer();
             return g_MapScene->buyTiliHandler();

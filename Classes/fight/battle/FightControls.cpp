@@ -49,7 +49,7 @@ void FightControls::addSpeed(Point at, int highest)
 {
     const auto caption = [] { return formatText("x %d", Fight::getFightSpeed()); };
     addButton(at, "speed", caption, [this, highest] {
-        uint8_t& speed = hero().fightSpeed;
+        uint8_t& speed = PlayerDataProxy::getPlayer().fightSpeed;
         speed = speed >= highest ? 1 : speed + 1;
         refresh();
     });

@@ -14,7 +14,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kRowHeight = 29, kTabLock = 0.7f;
+constexpr float kRowHeight = 29;
+constexpr int kTabPause = 700;  // milliseconds
 
 struct Tab {
     RebirthDifficulty difficulty;

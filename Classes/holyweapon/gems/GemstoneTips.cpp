@@ -13,7 +13,7 @@ constexpr float kWidth = 90, kLeastHeight = 45;
 constexpr float kAroundDescription = 26;  // the name and the margins
 }  // namespace
 
-GemstoneTips::GemstoneTips(uint32_t gemId)
+GemstoneTips::GemstoneTips(uint32_t gemId) : HangingTip(ClosedFrom::anywhere)
 {
     const hwGemTemplate* gem = g_HolyTemplateMgr.GetGemTpl(gemId);
     auto* description = label({0, 0}, gem ? gem->text : "", {.color = kYellowText, .anchor = kCentred});
@@ -21,12 +21,12 @@ GemstoneTips::GemstoneTips(uint32_t gemId)
     setSize({kWidth, std::max(kLeastHeight, description->size().height + kAroundDescription)});
     description->setPosition(kWidth / 2, size().height / 2 - 7);
     label({kWidth / 2, size().height - 5}, gem ? gem->gemname : "", {.anchor = {0.5f, 1}});
-    addBackground();
+    box({{}, size()}, "TipsBk")->setZ(-1);
 }
 
 void GemstoneTips::show(Node& parent, Point inWorld, uint32_t gemId, Side side)
 {
-    parent.add(make<GemstoneTips>(gemId))->hangFrom(inWorld - Point{side == Side::left ? kWidth : 0, 0});
+    parent.add(make<GemstoneTips>(gemId), 255)->hangFrom(inWorld - Point{side == Side::left ? kWidth : 0, 0});
 }
 
 }  // namespace zav

@@ -120,7 +120,7 @@ void MallData::GetMallList(PacketReader& in)
     goodsBySheet_.clear();
     for (const Entry& entry : entries) add(entry);
     engine::post(kMallGoodsChanged);
-    MallLayer::open();
+    MallLayer::openOnce();
 }
 
 void MallData::OnBuyProduct(PacketReader& in)

@@ -27,8 +27,6 @@ size_t countOnSale()
 }
 }  // namespace
 
-void MallLayer::open() { openOnce(); }
-
 MallLayer::MallLayer() : LiveWindow(0)
 {
     setCovers(Covers::screen);

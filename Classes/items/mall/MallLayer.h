@@ -11,7 +11,6 @@ namespace zav {
 class MallLayer : public LiveWindow<MallLayer, TouchPanel> {
 public:
     MallLayer();
-    static void open();  // unless it is
 
     void ShowInstrestMark();  // after MallData::sheetsWithNews has changed
 

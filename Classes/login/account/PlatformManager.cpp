@@ -83,7 +83,8 @@ void PlatformManager::doLogin()
 void PlatformManager::quickGame()
 {
     const std::string &area = AccountInfoProxy::getAreaId(), &account = AccountInfoProxy::getAccountOrUIN();
-    if (!KWLoginServerDataProxy::getInstance()->getServerInfoById(toInterger(area))) return Alert::show(text(2335), 3, 2);
+    if (!KWLoginServerDataProxy::getInstance()->getServerInfoById(toInterger(area)))
+        return Alert::show(text(2335), 3, kWarningIcon);
     if (hasOwnAccounts()) {
         log("%s", account.c_str());
         if (account.empty()) return TarnwickUserMannager::getInstance()->guestLoginKW();

@@ -88,7 +88,7 @@ protected:
 
         label({17, kNoteY}, [] { return text(kGiftsLeft, giftsLeft()); });
         box({69, 42, 312, 2}, "segmentLine");
-        for (std::string_view change : {kFlowersChanged, std::string_view(kVipLevelChanged)}) refreshOn(change);
+        for (std::string_view change : {kFlowersChanged, kVipLevelChanged}) refreshOn(change);
     }
 
     static Rect panelOf(int level) { return {15 + 145 * float(level - 1), 72, 130, 70}; }

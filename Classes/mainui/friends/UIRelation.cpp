@@ -49,8 +49,6 @@ UIRelation::UIRelation()
     RelationMgr::CmdAskChatToPlayerList();
 }
 
-void UIRelation::open() { openOnce(); }
-
 void UIRelation::addTabs()
 {
     std::vector<TitleTab> tabs;

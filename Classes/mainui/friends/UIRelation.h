@@ -14,7 +14,6 @@ public:
     inline static bool isNeedGuide = false;                        // the module has just opened
 
     UIRelation();
-    static void open();  // as a pop-up, unless it is open
 
 private:
     void addTabs();

@@ -59,7 +59,7 @@ void MainUiLayer::open(MainButton which)
             UIRolePartnerList::open(eRoleUIWindow::marks);
             break;
         case MainButton::uniqueSkill:
-            UIUniSkill::open();
+            UIUniSkill::openOnce();
             break;
         case MainButton::forbiddenArt:
             openDoor(Door::forbiddenArt);
@@ -71,17 +71,17 @@ void MainUiLayer::open(MainButton which)
             PopUpManager::addPopUp(engine::make<TaskPanel>());
             break;
         case MainButton::worldMap:
-            WorldLayer::open();
+            WorldLayer::openOnce();
             break;
         case MainButton::practice:
             PPlayerSetPratice::send();
             break;
         case MainButton::friends:
             if (button(which).isBlinking()) UIRelation::m_CurPage = RelationList::friends;  // where the notices are
-            UIRelation::open();
+            UIRelation::openOnce();
             break;
         case MainButton::system:
-            SysSetting::open();
+            SysSetting::openOnce();
             break;
         case MainButton::guild:
             openDoor(Door::guild);

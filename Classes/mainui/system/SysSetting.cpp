@@ -39,8 +39,6 @@ SysSetting::SysSetting()
     choose(Tab::mail);
 }
 
-void SysSetting::open() { openOnce(); }
-
 void SysSetting::addTabs()
 {
     const auto tab = [this](const std::string& caption, Tab which) {

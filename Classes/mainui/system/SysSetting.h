@@ -9,7 +9,6 @@ namespace zav {
 class SysSetting : public LiveWindow<SysSetting, UIWindow2> {
 public:
     SysSetting();
-    static void open();  // as a pop-up, unless it is open
 
 private:
     enum class Tab { mail, settings, support, faq };

@@ -209,7 +209,8 @@ void TaskController::executeStep()
         case SearchRoldNode::toCopy:
             return walkTo(MapModelLocator::getTaskFindVO(kExitNpc, PlayerDataProxy::getPlayer().mapId), {-1, 0.5f});
         case SearchRoldNode::byWorldMap:
-            return WorldLayer::open();
+            WorldLayer::openOnce();
+            return;
         case SearchRoldNode::bySwitch:
             if (!PSwitchMap::send(step.target)) stopRoute();
     }

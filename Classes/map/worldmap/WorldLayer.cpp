@@ -52,8 +52,6 @@ WorldLayer::WorldLayer() : LiveWindow(0)
     after(this, 0.4f, "route", [this] { followRoute(); });
 }
 
-void WorldLayer::open() { openOnce(); }
-
 void WorldLayer::onExit()
 {
     TouchPanel::onExit();

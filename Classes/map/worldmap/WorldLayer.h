@@ -15,7 +15,6 @@ struct TeleporterVO;
 class WorldLayer : public LiveWindow<WorldLayer, TouchPanel> {
 public:
     WorldLayer();
-    static void open();  // as a pop-up, unless it is open
 
     void onExit() override;
 

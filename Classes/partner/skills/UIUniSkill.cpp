@@ -43,8 +43,6 @@ UIUniSkill::UIUniSkill() : LiveWindow(getUISource("UniSkillBkFull"), true)
     observe(this, kSubUniSkillActivated, [this](const Note& note) { onActivated(*note.get<SubUniSkill>()); });
 }
 
-void UIUniSkill::open() { openOnce(); }
-
 void UIUniSkill::forgetRole()
 {
     chosen_ = 0;

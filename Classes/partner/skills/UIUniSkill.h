@@ -17,7 +17,6 @@ public:
     inline static bool isShowGuide = false;  // the skills are new to the player: the next window explains them
 
     UIUniSkill();
-    static void open();        // as a pop-up, unless it is open
     static void forgetRole();  // his choice, and a guide that he has not seen
 
     bool touchBegan(const engine::Touch&) override;

@@ -93,8 +93,6 @@ void btnClear_cd_Callback()
 
 // --- building
 
-void ConvoyMainLayer::open() { openOnce(); }
-
 ConvoyMainLayer::ConvoyMainLayer()
 {
     Convoy::CmdAskConvoyList(1);

@@ -13,7 +13,6 @@ struct PlayerConvoy;
 class ConvoyMainLayer : public LiveWindow<ConvoyMainLayer, UIWindow2> {
 public:
     inline static bool isNeedGuide = false;  // escorts are new to the player
-    static void open();
     ConvoyMainLayer();
 
     void startTaskByOne(uint64_t targetId);  // robs him without a shadow, after a slash at his row

@@ -48,7 +48,7 @@ const Feature& escortFeature()
                       {AlertGoldType::takeBestConvoy, [](const AlertParameters&) { Convoy::CmdRefreshToBestTask(); }},
                       {AlertGoldType::clearRobCooldown, [](const AlertParameters&) { Convoy::CmdClearRobCD(); }},
                       {AlertGoldType::robConvoyAgain, robWithPaidShadow}},
-        .doors = {{Door::escort, [](uint32_t) { ConvoyMainLayer::open(); }}},
+        .doors = {{Door::escort, [](uint32_t) { ConvoyMainLayer::openOnce(); }}},
         .newModules = {{kEscortModule, [] { ConvoyMainLayer::isNeedGuide = true; }}},
     };
     return feature;
