@@ -24,8 +24,8 @@
 
 using namespace zav;
 using namespace engine;
+using desktop::swipe;
 using desktop::recharge::isOn;
-using desktop::recharge::swipe;
 
 namespace {
 

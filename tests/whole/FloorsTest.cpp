@@ -35,7 +35,8 @@ std::map<std::string, Files> readIncludes()
     const std::string start = "#include \"";
     std::map<std::string, Files> all;
     for (const std::string top : {"engine", "shell", "Classes"})
-        for (const fs::path path : fs::recursive_directory_iterator(project / top)) {
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(project / top)) {
+            const fs::path& path = entry.path();
             if (path.extension() != ".h" && path.extension() != ".cpp") continue;
             Files& included = all[path.lexically_relative(top == "Classes" ? project / top : project).string()];
             std::ifstream file(path);

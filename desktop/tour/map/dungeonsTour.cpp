@@ -7,6 +7,7 @@
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
+#include "desktop/tour/swipe.h"
 #include "engine/scene/Director.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapDataProxy.h"
@@ -20,12 +21,7 @@ using namespace zav;
 
 namespace {
 
-void swipe(Tour& tour, float by)
-{
-    const engine::Point middle = engine::director().center() + engine::Point{0, 40};
-    tour.drag(middle, middle + engine::Point{by, 0});
-    tour.turn(0.3f);
-}
+engine::Point onTheCards() { return engine::director().center() + engine::Point{0, 40}; }
 
 void copyTask(Tour& tour)
 {
@@ -103,10 +99,10 @@ void sweep(Tour& tour)
     findTask(tour, 8);
     tour.waitFor("目标", 20);
     tour.picture("cleared copies");
-    swipe(tour, -100);
+    swipe(tour, onTheCards(), -100);
     tour.see("边境哨所");
     tour.picture("the second page");
-    swipe(tour, 100);
+    swipe(tour, onTheCards(), 100);
 
     tour.tap(tour.at("竹林小径") - engine::Point{0, 40});  // its own button
     auto& picker = tour.see<ScrollNumberPicker>();

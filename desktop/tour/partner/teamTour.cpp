@@ -3,6 +3,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "desktop/tour/swipe.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -30,12 +31,6 @@ Node& partOf(Tour& tour, const std::string& whole, const std::string& part)
     });
     tour.expect(found != nullptr, whole + " shows " + part);
     return *found;
-}
-
-void swipe(Tour& tour, Point from, float by)
-{
-    tour.drag(from, from + Point{by, 0});
-    tour.turn(0.2f);
 }
 
 void askRecruiter(Tour& tour)
