@@ -29,7 +29,7 @@ Ref<Form> rowOf(const hwGemShopTemplate& ware, const hwGemTemplate& gem)
     auto* button = row->button({kRow.width - 30, y}, text(kBuy), buy, {.waitsFor = kBuyGem});
     button->setScale(0.8f);
     button->setName("buy " + ware.gemname);
-    row->box({4, 0, kRow.width - 8, 1}, "dividingLine2");
+    shrinkToWidth(*row->picture({kRow.width / 2, 2}, "dividingLine2"), kRow.width - 8);
     return row;
 }
 
