@@ -118,7 +118,7 @@ void otherPlayers(Tour& tour)
     tour.enterAsVeteran([](sandbox::Role& role) { role.fame = 10; });
     tour.command("setplayerlevel 15");  // with levels and partners still ahead
     tour.see("阿风");
-    tour.see("<听雨阁>");
+    tour.see("<赤霞山庄>");
     tour.expect(g_MapScene->getPlayerViewById(kSitter)->record().actionState == kPractising, "one of them practises");
     tour.waitUntil("another walks", [] { return g_MapScene->getPlayerViewById(kStroller)->isWalking(); });
     tour.command("crowd 30");

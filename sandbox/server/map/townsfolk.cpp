@@ -44,7 +44,7 @@ struct Stroller {
         out.u64(id()).text(kNames[size_t(number) % std::size(kNames)] + (round > 0 ? std::to_string(round + 1) : ""));
         out.u32(uint32_t(1 + (number + 2) % 6));
         writePlace(out, second);
-        out.u8(practises()).text(number % 3 == 0 ? "听雨阁" : "");
+        out.u8(practises()).text(number % 3 == 0 ? "赤霞山庄" : "");
     }
 };
 
