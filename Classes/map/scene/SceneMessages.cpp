@@ -35,7 +35,7 @@ void SceneMessages::listen()
     const auto take = [this](const Note& note) {
         if (scene_.isLeaving()) return;
         const auto handle = [this](const auto* message) {
-            if (message) on(*message);
+            if (message) this->on(*message);
         };
         (handle(note.get<Messages>()), ...);
     };
