@@ -312,6 +312,22 @@ TEST_F(Map, AChestThatWasRefusedFallsAgain)
     expectSent(21);
 }
 
+TEST_F(Map, ARefusedAttackComesAgainOnlyAfterTheHeroHasSteppedAway)
+{
+    goTo(101);
+    const auto attackUnknownMonster = [&] {
+        scene().walk().putOn({2, 3});  // where a refusal puts him too
+        turn(1);
+        expectSent(19);
+    };
+    scene().walk().putOn({5, 3});
+    push(Request(16, 0).u16(1).u64(4711).u32(2003).u16(2).u16(3));
+    attackUnknownMonster();
+    scene().walk().putOn({5, 3});
+    turn();
+    attackUnknownMonster();
+}
+
 struct Boss : MapMode {
     void reset(const MapVO&) override { calls += "reset "; }
     void start() override { calls += "start "; }

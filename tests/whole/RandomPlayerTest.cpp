@@ -223,7 +223,9 @@ TEST_P(RandomPlayers, BreakNothing)
         player.play(setting("ZAV_GESTURES", 1000));
     } catch (const desktop::Stuck& stuck) {
         if (folder) player.pictureOfTheEnd();
-        FAIL() << stuck.what();
+        std::string last;
+        for (const PacketPtr& request : player.server().takeRequests()) last += " " + std::to_string(request->opcode());
+        FAIL() << stuck.what() << "\nHis last requests:" << last.substr(0, 200);
     }
 }
 

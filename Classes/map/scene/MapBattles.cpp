@@ -63,6 +63,7 @@ void MapBattles::attackOnContact()
     const float heroX = scene_.getHeroView()->position().x;
     for (const auto& [id, view] : scene_.figures().npcs()) {
         if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
+        if (isRefused_) return;
         mapData().isInFight = true;
         PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10));
         boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
@@ -70,6 +71,7 @@ void MapBattles::attackOnContact()
         scene_.walk().hideArrow();
         return PopUpManager::removeAllPopUp();
     }
+    isRefused_ = false;
 }
 
 // The contact of the next frame starts it.
@@ -106,6 +108,7 @@ void MapBattles::onAttackReply(const PAttackNPC& reply)
     mapData().isInFight = false;
     if (!scene_.isLoading()) LoaderManager::removeLoader();
     scene_.walk().putOn(kAfterRefusal);
+    isRefused_ = true;
 }
 
 void MapBattles::startFight(const FightMsgVO& report, bool replay)
