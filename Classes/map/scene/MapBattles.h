@@ -27,7 +27,8 @@ private:
     void showFlyRenhun(const MObect& result);
 
     MapScene& scene_;
-    bool isRefused_ = false;  // until the hero is clear of all monsters: one beside the place of retreat is not attacked for ever
+    bool isRefused_ =
+        false;  // until the hero is clear of all monsters: one beside the place of retreat is not attacked for ever
 };
 
 }  // namespace zav

@@ -9,7 +9,7 @@ PropertyDescTemplate g_PropertyDescTpl;
 // The file writes a line break as a backslash and an n.
 static std::string withLineBreaks(std::string text)
 {
-    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
+    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, 1, '\n');
     return text;
 }
 
