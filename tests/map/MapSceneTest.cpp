@@ -328,6 +328,15 @@ TEST_F(Map, ARefusedAttackComesAgainOnlyAfterTheHeroHasSteppedAway)
     attackUnknownMonster();
 }
 
+TEST_F(Map, NobodyMeditatesInTheBackgroundWhileTheRoleIsChanged)
+{
+    server().holdReplies(true);
+    PlatformManager::loginGameAccount();
+    waitUntil("the new connection asks for the roles", [] { return record().id.empty(); });
+    goToBackground(1);
+    expectNotSent(160);
+}
+
 struct Boss : MapMode {
     void reset(const MapVO&) override { calls += "reset "; }
     void start() override { calls += "start "; }

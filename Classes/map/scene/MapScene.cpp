@@ -92,7 +92,8 @@ MapScene::MapScene()
     observe(this, "LoaderManager_create", [this] { showFigures(false); });
     observe(this, "LoaderManager_end", [this] { showFigures(true); });
     observe(this, "APP_DID_ENTER_BACKGROUND", [] {
-        if (PlayerDataProxy::getPlayer().actionState != kPractising) PPlayerSetPratice::send();
+        if (hero().id.empty()) return;  // the player changes his role: the new connection has none yet
+        if (hero().actionState != kPractising) PPlayerSetPratice::send();
     });
     observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const Note& note) {
         const auto* question = note.get<SubmitTipWindow2>();
