@@ -1,7 +1,6 @@
 #include "Net/PacketIo.h"
 
 #include "Net/Socket.h"
-#include "Net/messages/awaitedReplies.h"
 #include "core/data/GameData.h"
 
 namespace zav {
@@ -21,6 +20,14 @@ bool Request::send() { return sendAndAwait({}); }
 bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
 {
     return !isAwaited(packet_->opcode()) && sendAndAwait(otherReplies);
+}
+
+bool Request::look()
+{
+    const uint16_t code = packet_->opcode();
+    const bool isSent = send();
+    if (isSent) wishFor(code);
+    return isSent;
 }
 
 bool Request::sendAndAwait(std::initializer_list<uint16_t> otherReplies)

@@ -13,6 +13,8 @@
 //
 // Braces, not parentheses, around the fields: only braces read from left to right.
 #include "Net/NetPacket.h"
+#include "Net/messages/awaitedReplies.h"
+#include "Net/messages/wishes.h"
 
 #include <initializer_list>
 #include <vector>
@@ -81,6 +83,7 @@ public:
     // For what pays or consumes: also false while the last one of its code waits for its reply (messages/awaitedReplies.h).
     // That is the next packet of its own code, or of one of these.
     bool sendOnce(std::initializer_list<uint16_t> otherReplies = {});
+    bool look();  // as send(); the reply opens a window, if he still wants it then (messages/wishes.h)
     PacketPtr packet() { return std::move(packet_); }
 
 private:

@@ -1,6 +1,7 @@
 #include "Net/Socket.h"
 
 #include "Net/messages/awaitedReplies.h"
+#include "Net/messages/wishes.h"
 #include "core/Feature.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -29,9 +30,15 @@ void Socket::getPackage(float)
     fast_ = std::ranges::any_of(features(), [](const Feature* f) { return f->expectsManyPackets && f->expectsManyPackets(); });
     for (int left = fast_ ? 500 : 1; left > 0; --left) {
         const PacketPtr packet = GetRecvPacket();
-        if (!packet) return;
+        if (!packet) return isInFront() ? endOverdueWaits() : void();
         handle(*packet);
     }
+}
+
+void Socket::setInFront(bool inFront)
+{
+    net_client::setInFront(inFront);
+    if (inFront) restartWaits();
 }
 
 void Socket::handle(NetPacket& packet)
@@ -47,16 +54,17 @@ void Socket::handle(NetPacket& packet)
         case Notice::none:
             break;
     }
-    const bool wasAwaited = endWaitFor(packet.opcode());  // before its reader, which may send the next one
+    const std::vector<uint16_t> answered = endWaitsFor(packet.opcode());  // before its reader, which may send the next one
     try {
         if (const PacketRoute* route = packetRoute(packet.opcode())) route->handle(packet);
         if (watcher) watcher(packet);
         packet.MoveReadPosToStart();
         if (scripts) scripts(packet);
     } catch (const PacketReadError&) {
-        // The read has logged it. Only this packet is lost.
+        tellMissed(answered);  // the read has logged it, and only this packet is lost
     }
-    if (wasAwaited) engine::post(kAwaitedChanged);
+    if (!isOvertaken(packet.opcode())) endWishFor(packet.opcode());
+    if (!answered.empty()) engine::post(kAwaitedChanged);
 }
 
 }  // namespace zav

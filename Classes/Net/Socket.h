@@ -11,6 +11,7 @@ class Socket : public net_client {
 public:
     void Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds) override;  // waits 3 s longer
     void Disconnect() override;
+    void setInFront(bool inFront) override;
     void getPackage(float seconds = 0);  // called at every fast tick: one packet, up to 500 when many are expected
 
     std::function<void(NetPacket&)> scripts = {};        // sees every packet last, from its first body byte

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 
 #include <arpa/inet.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
@@ -21,6 +22,11 @@ using namespace std::chrono;
 namespace {
 constexpr size_t kLargestFrame = 10240;  // that we send
 constexpr auto kPause = 1ms;             // after each turn, so that packets come and go in groups
+// A dead link is found within 20 s: an idle one is asked every 5 s, and its silence is measured every second.
+constexpr int kAskEvery = 5;  // seconds
+constexpr milliseconds kLongestSilence = 19s, kBetweenLooks = 1s;
+
+milliseconds now() { return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()); }
 
 void logTimeOfClosing()
 {
@@ -45,8 +51,26 @@ struct net_client::Link {
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
 
+    void ask(bool regularly)  // whether the other end is there, while nothing else goes to and fro
+    {
+        setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &kAskEvery, sizeof kAskEvery);
+        setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &kAskEvery, sizeof kAskEvery);
+        const int on = asks = regularly;
+        setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
+    }
+    // How long nothing came, be it only that something has arrived there; absences do not count.
+    milliseconds silence(int64_t frontSince) const
+    {
+        tcp_info info{};
+        socklen_t size = sizeof info;
+        if (getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size) != 0) return {};
+        return std::min(milliseconds(std::min(info.tcpi_last_data_recv, info.tcpi_last_ack_recv)),
+                        now() - milliseconds(frontSince));
+    }
+
     const uint32_t attempt;
     const int socket;
+    bool asks = false;
     FrameReader frames;
     PacketQueue packets;  // just received
     std::string unsent;   // what is left of the frame being sent
@@ -109,6 +133,13 @@ Traffic net_client::traffic() const
 {
     std::lock_guard guard(lock_);
     return traffic_;
+}
+
+void net_client::setInFront(bool inFront)
+{
+    if (inFront == isInFront()) return;
+    frontSince_ = inFront ? now().count() : kInBackground;
+    wake();
 }
 
 int net_client::SendPacket(PacketPtr packet)
@@ -177,9 +208,12 @@ void net_client::serve(const Orders& orders)
     }
     if (!report(orders.attempt, State::connected, Notice::connected)) return;
     while (isCurrent(orders.attempt)) {
+        const bool inFront = isInFront();
+        if (link.asks != inFront) link.ask(inFront);
         const short writable = hasToSend(link) ? POLLOUT : 0;
-        const short events = wait(link.socket, short(POLLIN | POLLPRI | writable), -1);
-        const bool isLost = (events & POLLPRI) || ((events & (POLLIN | POLLERR | POLLHUP)) && !receive(link));
+        const short events = wait(link.socket, short(POLLIN | POLLPRI | writable), inFront ? int(kBetweenLooks.count()) : -1);
+        const bool isLost = (events & POLLPRI) || ((events & (POLLIN | POLLERR | POLLHUP)) && !receive(link)) ||
+                            (!events && inFront && link.silence(frontSince_) >= kLongestSilence);
         if (isLost) {
             if (report(orders.attempt, State::closed, Notice::closed)) logTimeOfClosing();
             return;

@@ -30,6 +30,10 @@ public:
     virtual bool IsConnect() const;
     bool isConnecting() const;
 
+    // While the game is in front, a connection on which nothing is heard for 20 s counts as lost; in the background it keeps.
+    virtual void setInFront(bool inFront);
+    bool isInFront() const { return frontSince_ != kInBackground; }
+
     int SendPacket(PacketPtr packet);  // 0 when queued, -1 when there is no connection; takes the packet in both cases
     PacketPtr GetRecvPacket();         // the oldest received one, or null
     void Stop();                       // also ends the thread; Connect starts it again
@@ -70,6 +74,8 @@ private:
     Traffic traffic_;
     bool running_ = false;
 
+    static constexpr int64_t kInBackground = -1;
+    std::atomic<int64_t> frontSince_ = 0;    // steady milliseconds
     std::atomic<bool> hasReceived_ = false;  // written under the lock, so that an idle tick need not take it
     PacketQueue inbox_;                      // the main thread's own: all of received_, taken over when it runs empty
     int wakeUp_ = -1;

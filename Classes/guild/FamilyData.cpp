@@ -151,6 +151,7 @@ std::vector<MEMBER_INFO> FamilyData::elders() const
 // --- requests
 
 void FamilyData::SendFamilyList(uint8_t pageSize, uint8_t page) { guildRequest(kList).u8(pageSize).u8(page).send(); }
+void FamilyData::LookAtFamilyList(uint8_t pageSize) { guildRequest(kList).u8(pageSize).u8(1).look(); }
 void FamilyData::SendFamilyJoin(uint64_t familyId) { guildRequest(kJoin).u64(familyId).sendOnce(); }
 void FamilyData::SendFamilyCancel(uint64_t familyId) { guildRequest(kCancel).u64(familyId).sendOnce(); }
 
@@ -195,11 +196,7 @@ void FamilyData::SendFamilyEmpeachInfo() { guildRequest(kEmpeachInfo).send(); }
 void FamilyData::SendFamilyEmpeach() { guildRequest(kEmpeach).sendOnce(); }
 void FamilyData::SendFamilyEmpeachVote(bool agrees) { guildRequest(kEmpeachVote).u8(agrees).sendOnce(); }
 
-void FamilyData::SendFamilyBlessInfo(bool open)
-{
-    openPrayOnReply_ = open;
-    guildRequest(kBlessInfo).send();
-}
+void FamilyData::SendFamilyBlessInfo(bool open) { open ? guildRequest(kBlessInfo).look() : guildRequest(kBlessInfo).send(); }
 
 void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendOnce(); }
 void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
@@ -208,7 +205,7 @@ void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
 void FamilyData::onGuildMap()
 {
     if (isAwaited(kBlessInfo))
-        openPrayOnReply_ = true;
+        wishFor(kBlessInfo);
     else if (prayInfoReceived)
         viewBless();
 }
@@ -306,7 +303,7 @@ void FamilyData::GetFamilyList(PacketReader& in)
     post(kGuildListChanged);
     if (FamilyLayer::live())
         post(kGuildListArrived);
-    else if (isFirst)
+    else if (isFirst && isWished(kList))
         FamilyLayer::enter(familyList.families.empty() ? FAMILY_LAYER_TYPE::founding : FAMILY_LAYER_TYPE::list);
 }
 
@@ -408,7 +405,7 @@ void FamilyData::GetFamilyBlessInfo(PacketReader& in)
     if (isRefused(kBlessInfo, result)) return;
     prayState = prayersLeft;
     prayInfoReceived = true;
-    if (openPrayOnReply_) viewBless();
+    if (isWished(kBlessInfo)) viewBless();
 }
 
 void FamilyData::GetFamilyBless(PacketReader& in)

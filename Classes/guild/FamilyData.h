@@ -150,7 +150,8 @@ public:
     std::vector<MEMBER_INFO> elders() const;
 
     // --- the guild list
-    static void SendFamilyList(uint8_t pageSize, uint8_t page);  // the reply to page 1 opens the guild window
+    static void SendFamilyList(uint8_t pageSize, uint8_t page);
+    static void LookAtFamilyList(uint8_t pageSize);  // its first page; the reply opens the guild window
     static void SendFamilyJoin(uint64_t familyId);
     static void SendFamilyCancel(uint64_t familyId);
     static void SendFamilyCreate(const std::string& name, const std::string& badge, Payment payment);
@@ -204,7 +205,6 @@ private:
     void setHeroGuild(uint64_t familyId, const std::string& name);
 
     std::string pendingName_, pendingDeclaration_, pendingRules_;  // sent, and not repeated by the reply
-    bool openPrayOnReply_ = false;
 };
 
 extern FamilyData g_FamilyData;

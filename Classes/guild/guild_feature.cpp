@@ -21,7 +21,7 @@ WindowEntry guildTab(std::string name, FAMILY_LAYER_TYPE tab)
 void openGuild(uint32_t)
 {
     if (FamilyData::isHeroInGuild() && !FamilyLayer::live()) return FamilyLayer::enter(FAMILY_LAYER_TYPE::members);
-    FamilyData::SendFamilyList(FamilyData::kGuildsAPage, 1);
+    FamilyData::LookAtFamilyList(FamilyData::kGuildsAPage);
 }
 
 // Without a count the hero is still on his way to the guild's map.

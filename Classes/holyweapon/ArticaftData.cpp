@@ -17,8 +17,8 @@ ArticaftData g_ArticaftData;
 
 namespace {
 
-constexpr uint16_t kWeaponList = 900, kSlots = 901, kWear = 903, kTakeOff = 904, kInlay = 906, kGemList = 907, kTakeOut = 911,
-                   kForge = 913, kLock = 918, kWashList = 925;
+constexpr uint16_t kWeaponList = 900, kSlots = 901, kWear = 903, kTakeOff = 904, kInlay = 906, kTakeOut = 911, kLock = 918,
+                   kWashList = 925;
 constexpr uint16_t kExtraValuePush = 910, kSlotsPush = 912, kGemsPush = 914, kWeaponPush = 915, kWashStonesPush = 924;
 constexpr uint16_t kWashingNotOpen = 1943;
 constexpr uint32_t kHitPoints = 4;  // an attribute type
@@ -80,8 +80,7 @@ void ArticaftData::ClearDatas()
     gems_.clear();
     draws_ = {};
     washStoneCount = goldHolyCount = exRatioA_ = exRatioB_ = 0;
-    hwListLoaded = slotsAsked = gemListLoaded = forgeInfoLoaded = openForgeOnReply_ = false;
-    gemListAsker_ = ArticaftLayerType::weapons;
+    hwListLoaded = slotsAsked = gemListLoaded = forgeInfoLoaded = false;
 }
 
 // --- what is held
@@ -149,17 +148,11 @@ void ArticaftData::CmdAskHWWashList() { request(kWashList).send(); }
 
 void ArticaftData::CmdAskRoleEquippingHW() { request(kSlots).send(); }
 
-void ArticaftData::CmdAskStoneList(ArticaftLayerType asker)
-{
-    gemListAsker_ = asker;
-    request(kGemList).send();
-}
+void ArticaftData::CmdAskStoneList() { request(kGemList).send(); }
 
-void ArticaftData::CmdAskGenerateInfo()
-{
-    openForgeOnReply_ = true;
-    request(kForge).send();
-}
+void ArticaftData::CmdOpenGemShop() { request(kGemList).look(); }
+
+void ArticaftData::CmdAskGenerateInfo() { request(kForge).look(); }
 
 void ArticaftData::CmdGenerateHW(uint8_t drawType, DrawMode mode)
 {

@@ -25,10 +25,10 @@ inline constexpr std::string_view kWeaponDrawn = "holy weapon drawn", kWeaponFed
 inline constexpr std::string_view kWashResultsCame = "wash results came", kWashResultKept = "wash result kept";
 
 // The requests that buttons wait for.
-inline constexpr uint16_t kDrawWeapon = 902, kFeedWeapon = 905, kComposeGems = 908, kBuyGem = 909, kWash = 916, kKeepWash = 917,
-                          kGiveUpWash = 919;
+inline constexpr uint16_t kDrawWeapon = 902, kFeedWeapon = 905, kGemList = 907, kComposeGems = 908, kBuyGem = 909, kForge = 913,
+                          kWash = 916, kKeepWash = 917, kGiveUpWash = 919;
 
-enum class ArticaftLayerType : uint8_t { weapons, gems, inlay = 3, gemShop };
+enum class ArticaftLayerType : uint8_t { weapons, gems, inlay = 3 };
 enum class DrawMode : uint8_t { free, gold, seal };
 
 struct ForgeDraws {  // of one draw type, today
@@ -73,8 +73,9 @@ public:
     void CmdAskHWList();
     void CmdAskHWWashList();
     void CmdAskRoleEquippingHW();
-    void CmdAskStoneList(ArticaftLayerType asker);  // the reply opens the gem shop if that asked
-    void CmdAskGenerateInfo();                      // the reply opens the forge
+    static void CmdAskStoneList();
+    static void CmdOpenGemShop();  // the same, and the reply opens the shop
+    void CmdAskGenerateInfo();     // the reply opens the forge
     void CmdGenerateHW(uint8_t drawType, DrawMode mode);
     void CmdEquipOnHW(uint64_t uid, uint32_t partnerId, uint8_t slot);
     void CmdEquipOffHW(uint32_t partnerId, uint8_t slot);
@@ -127,8 +128,6 @@ private:
     std::map<uint64_t, ElementStone> gems_;
     std::array<ForgeDraws, 3> draws_;
     uint32_t exRatioA_ = 0, exRatioB_ = 0;
-    ArticaftLayerType gemListAsker_ = ArticaftLayerType::weapons;
-    bool openForgeOnReply_ = false;
 };
 
 extern ArticaftData g_ArticaftData;

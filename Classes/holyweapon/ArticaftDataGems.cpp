@@ -66,7 +66,7 @@ void ArticaftData::OnAskStoneList(PacketReader& in)
     gemListLoaded = true;
     post(kGemsListed);
     post(kGemsChanged);
-    if (std::exchange(gemListAsker_, ArticaftLayerType::weapons) == ArticaftLayerType::gemShop) openDoor(Door::gemShop);
+    if (isWished(kGemList)) openDoor(Door::gemShop);
 }
 
 void ArticaftData::OnStoneUpdate(PacketReader& in)

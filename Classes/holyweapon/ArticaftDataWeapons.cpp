@@ -234,7 +234,7 @@ void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)
     draws_ = told;
     forgeInfoLoaded = true;
     post(kForgeChanged);
-    if (std::exchange(openForgeOnReply_, false)) ArticaftForge::open();
+    if (isWished(kForge)) ArticaftForge::open();
 }
 
 void ArticaftData::OnHwGenerateRet(PacketReader& in)

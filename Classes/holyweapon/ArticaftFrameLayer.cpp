@@ -80,7 +80,7 @@ void ArticaftFrameLayer::showWeapons()
 
 void ArticaftFrameLayer::showGems()
 {
-    if (!g_ArticaftData.gemListLoaded) return g_ArticaftData.CmdAskStoneList(ArticaftLayerType::gems);
+    if (!g_ArticaftData.gemListLoaded) return g_ArticaftData.CmdAskStoneList();
     auto* compose = panels_->add(make<GamstoneCompose>(), kLeft.origin);
     const auto choose = [compose](const ElementStone& stack, Point at) { compose->takeDrop(stack, at); };
     panels_->add(make<GamstoneBag>(ArticaftLayerType::gems, eGemBagParent::weaponWindows, choose), kRight.origin);

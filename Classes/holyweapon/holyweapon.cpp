@@ -12,7 +12,7 @@ void openForge() { g_ArticaftData.CmdAskGenerateInfo(); }
 
 void openGemShop()
 {
-    if (!g_ArticaftData.gemListLoaded) return g_ArticaftData.CmdAskStoneList(ArticaftLayerType::gemShop);
+    if (!g_ArticaftData.gemListLoaded) return g_ArticaftData.CmdOpenGemShop();
     openDoor(Door::gemShop);
 }
 

@@ -37,6 +37,7 @@ public:
     }
     void leave(const Handler& handler) { std::erase(handlers_, handler); }
     size_t count() const { return handlers_.size(); }
+    int underWay() const { return underWay_; }
 
     void began(int id, Point at)
     {
@@ -72,7 +73,9 @@ public:
         cancelCovered(id);
         if (std::optional<Finger> finger = take(id)) {
             moveTo(*finger, at);
+            underWay_ = ++ended_;
             tell(*finger, &TouchNode::touchEnded);
+            underWay_ = 0;
         }
     }
 
@@ -164,6 +167,7 @@ private:
     std::vector<Handler> handlers_;  // in the order to ask in
     std::vector<Finger> fingers_;    // those that are down
     bool blocked_ = false;
+    int ended_ = 0, underWay_ = 0;  // how many so far, and which of them is being told
 };
 
 static TouchDispatcher& dispatcher()
@@ -222,6 +226,7 @@ void touchEnded(int id, Point at) { dispatcher().ended(id, at); }
 void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
+int touchUnderWay() { return dispatcher().underWay(); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 
 }  // namespace engine

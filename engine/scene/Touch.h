@@ -58,6 +58,9 @@ void touchCancelled(int id);
 void cancelTouches();           // all of them: the program goes to the background
 void blockTouches(bool block);  // while one scene fades into another; cancels those that are down
 
+// While a touch that has ended is told to its handlers: a number of its own. Else 0.
+int touchUnderWay();
+
 size_t touchHandlerCount();  // for tests
 
 }  // namespace engine

@@ -183,6 +183,7 @@ using Awards = Hub;
 
 TEST_F(Awards, AnUnknownAchievementIsSkipped)
 {
+    wishFor(1250);
     onServer([](Visit& visit) {
         Request& list = visit.send(1250);
         list.u32(3);

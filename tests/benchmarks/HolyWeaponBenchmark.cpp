@@ -22,7 +22,7 @@ static void measureOpening(benchmark::State& state, const std::function<Ref<Node
     desktop::Tour tour;
     tour.enterAsVeteran(fill);
     g_ArticaftData.CmdAskHWList();
-    g_ArticaftData.CmdAskStoneList(ArticaftLayerType::gems);
+    g_ArticaftData.CmdAskStoneList();
     tour.settle();
     tour.expect(g_ArticaftData.GetBagHWCount() == 96 && g_ArticaftData.GetBagStoneCount() == 50, "both bags are full");
     for (auto _ : state) {

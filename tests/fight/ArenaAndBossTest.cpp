@@ -46,7 +46,7 @@ struct Arena : Pushed {
     }
     void askForStanding()
     {
-        ArenaData::CmdBaseOfArenaInfo();
+        ArenaData::enter();
         settle();
         expectSent(150);
     }
@@ -104,6 +104,9 @@ TEST_F(Arena, ARowKeepsItsRankWhenTheListsChangeUnderIt)
     tap(head);
     expectNotSent(153);
     turn(0.5f);
+    tap(head);
+    expectNotSent(153);  // the first may still be answered
+    turn(18);
     tap(head);
     expectSent(153);
 }

@@ -13,6 +13,7 @@
 #include "fight/battle/FightController.h"
 #include "fight/battle/Soldier.h"
 #include "fight/result/FCapacityController.h"
+#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/fight/battles.h"
@@ -159,6 +160,7 @@ TEST_F(Battles, OffersTheControlsOfTheVipLevel)
     report.header.type = kBossFight;
     for (const Case& one : cases) {
         PlayerDataProxy::getPlayer().vipLevel = uint8_t(one.vip);
+        mapData().isInFight = false;
         g_MapScene->startFight(report, one.isReplay);
         waitUntil("it plays", [] { return fight().isPlaying(); });
         std::string shown;
@@ -217,6 +219,7 @@ TEST_F(Battles, PlaysWithoutAFigureThatCannotBeFetched)
 
 TEST_F(Battles, TheAdviceLeadsOnWhateverTheLastAnalysisSaid)
 {
+    wishFor(1206);
     onServer([](sandbox::Visit& visit) { visit.send(1206).u32(0).u8(1).u8(0).u16(7999); });
     EXPECT_EQ(FCapacityController::getInstance()->rankOf(7999), "A");
     EXPECT_EQ(FCapacityController::getInstance()->rankOf(8000), "S");

@@ -32,6 +32,7 @@ struct GuildBoss : InWorld {
     // The first group has one entry of progress; five have hit the boss, two of them at one position.
     void tell(RFStatus status, uint32_t countdown, uint16_t group, uint32_t hitPoints, uint8_t bought = 0)
     {
+        wishFor(1025);
         onServer([=](Visit& visit) {
             Request& out = visit.send(1025);
             out.u16(0)
@@ -54,6 +55,7 @@ struct GuildBoss : InWorld {
     }
     void tellLots(const std::vector<uint32_t>& items)
     {
+        wishFor(1028);
         onServer([=](Visit& visit) {
             visit.send(1028).u16(0).u32(0).u32(500).u8(items.size()).list(items, [](Request& out, uint32_t id) {
                 out.u32(id).u8(0).u32(10).u32(20);
@@ -75,15 +77,15 @@ TEST_F(Rebirth, ShowsTheChaptersWhenTheLastOneIsRefused)
     see("chapter1");
 }
 
-TEST_F(Rebirth, AsksForOneChapterAtATime)
+TEST_F(Rebirth, ShowsTheLastChapterThatWasChosen)
 {
     open("rebirth");
     server().holdReplies(true);
     tap("chapter2");
     tap("chapter1");
     server().holdReplies(false);
-    expectSent(request(1201).u32(2));
-    see("group201");
+    see("group101");
+    seeNo("group201");
 }
 
 TEST_F(Rebirth, NothingIsFoughtOrBoughtBeforeTheReplyToTheDifficulty)
@@ -195,7 +197,7 @@ TEST_F(GuildBoss, ItsPeriodsFillTheWeekAcrossSundayMidnight)
 TEST_F(GuildBoss, IsRefusedWithoutAGuild)
 {
     onServer([](Visit& visit) { visit.role().guildId = 0; });
-    RFData::sendRFInfo();
+    RFData::enter();
     seeToast(text(90002082));
     EXPECT_FALSE(RFChallenge::live());
 }
@@ -237,7 +239,7 @@ TEST_F(GuildBoss, TheAuctionFollowsANewListAndPassesOverWhatItLacks)
 TEST_F(GuildBoss, AConnectionLostInItsBattleLeavesNothingForTheNextRole)
 {
     const size_t timers = TimerManager::getInstance().count();
-    RFData::sendRFInfo();
+    RFData::enter();
     settle();
     pass(11);
     tap(text(11008));

@@ -208,6 +208,7 @@ TEST_F(Mall, KnowsGoodsByTheirIdThroughPushesAndTime)
 
 TEST_F(Mall, KeepsItsPlaceAndFreesGoodsThatWereSoldOutFromTheStart)
 {
+    wishFor(1017);
     onServer(
         [](Visit& visit) { visit.send(1017).u16(1).u16(1).u16(2).u32(101).u8(0).u32(0).u16(3).u32(102).u8(0).u32(0).u16(0); });
     EXPECT_LT(at("goods102").x, at("goods101").x);

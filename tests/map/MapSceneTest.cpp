@@ -213,6 +213,7 @@ TEST_F(Map, WithoutViewsOnlyTheRecordsChange)
 {
     const uint64_t id = std::stoull(record().id);
     scene().prepareForCache();
+    data().isInFight = true;
     push(Request(19, 0).u16(1));
     EXPECT_EQ(record().posX, 2);
     push(Request(24, 0).u64(id).u16(8).u16(2));

@@ -132,10 +132,9 @@ TEST_F(Connection, TellsWhenItIsLostAndConnectsAgain)
     server_.hangUp();
     ASSERT_TRUE(eventually([&] { return g_Socket.getPackage(), closed_ == 1; }));
     EXPECT_FALSE(g_Socket.IsConnect());
-    EXPECT_FALSE(PAttackNPC::iswait);  // no reply will come
-    EXPECT_TRUE(PCastdice::isEnable);
+    EXPECT_FALSE(isAwaited(PAttackNPC::code) || isAwaited(PCastdice::code));  // no reply will come
     EXPECT_FALSE(PAttackNPC::send(1));
-    EXPECT_FALSE(PAttackNPC::iswait);
+    EXPECT_FALSE(isAwaited(PAttackNPC::code));
     connect();
 }
 
@@ -155,6 +154,45 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     server_.hangUp();
     ASSERT_TRUE(eventually([&] { return g_Socket.getPackage(), closed_ == 1; }));
     EXPECT_FALSE(isAwaited(9002));
+}
+
+TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
+{
+    int missed = 0;
+    onMissedReply(&listener_, PAttackNPC::code, [&] { ++missed; });
+    connect();
+    server_.beSilent();
+    engine::useManualClock(1'767'232'800);
+    const auto after = [](double seconds) {
+        engine::advanceClock(seconds);
+        g_Socket.getPackage();
+        return isAwaited(PAttackNPC::code);
+    };
+    PAttackNPC::send(1);
+    EXPECT_TRUE(after(15));
+    g_Socket.setInFront(false);
+    EXPECT_TRUE(after(1000));
+    g_Socket.setInFront(true);
+    EXPECT_TRUE(after(19));
+    EXPECT_FALSE(after(1));
+    EXPECT_EQ(missed, 1);
+
+    PAttackNPC::send(1);
+    server_.push(*Request(PAttackNPC::code, 0).u8(0).packet());
+    EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), missed == 2; }));
+    EXPECT_FALSE(isAwaited(PAttackNPC::code));
+}
+
+TEST_F(Connection, OnlyTheLastOfSeveralRepliesCounts)
+{
+    connect();
+    server_.beSilent();
+    std::vector<bool> overtaken;
+    g_Socket.scripts = [&](NetPacket& packet) { overtaken.push_back(isOvertaken(packet.opcode())); };
+    for (int i = 0; i < 3; ++i) PGetCopyInfo::send(1, 0);
+    server_.push(PGetCopyInfo::code, 4);  // one of them unasked
+    EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), overtaken.size() == 4; }));
+    EXPECT_THAT(overtaken, ElementsAre(true, true, false, false));
 }
 
 TEST_F(Connection, TellsWhenAnAttemptFails)

@@ -3,13 +3,14 @@
 //
 //     PopUpManager::addPopUp(make<UIHelpMark>(Util::getSubstrString(help, "/w")));
 #include "Components/windows/TouchPanel.h"
+#include "core/ui/Aside.h"
 
 #include <string>
 #include <vector>
 
 namespace zav {
 
-class UIHelpMark : public UIPopupWindow {
+class UIHelpMark : public UIPopupWindow, public Aside {
 public:
     explicit UIHelpMark(const std::string& text) : UIHelpMark(std::vector{text}) {}
     explicit UIHelpMark(const std::vector<std::string>& paragraphs) : UIHelpMark({}, paragraphs) {}

@@ -92,6 +92,13 @@ void PressRecogniser::cancel()
     ghost_ = nullptr;
 }
 
+void PressRecogniser::recheck()
+{
+    if (!finger_) return;
+    const bool isThere = handlers_.isThere ? handlers_.isThere(press_) : handlers_.thingAt(press_.start) == press_.thing;
+    if (!isThere) cancel();
+}
+
 void PressRecogniser::lift()
 {
     const Ref<Node> ghost = handlers_.ghost ? handlers_.ghost(press_) : nullptr;

@@ -37,6 +37,7 @@ struct PressHandlers {
     using Handler = std::function<void(const Press&)>;
     std::function<std::optional<uint64_t>(engine::Point at)> thingAt;  // an id or an index; none: the touch is not for it
     std::function<void(engine::Point at)> onDown = {};                 // of every finger that it is asked about
+    std::function<bool(const Press&)> isThere = {};                    // asked by recheck(); none: by thingAt
     Handler onTap = {}, onDoubleTap = {};
     // What follows the finger, half transparent and over everything; null: this one cannot be lifted.
     std::function<engine::Ref<engine::Node>(const Press&)> ghost = {};
@@ -47,7 +48,8 @@ class PressRecogniser : public engine::TouchNode {
 public:
     PressRecogniser(const PressRules& rules, PressHandlers handlers);
 
-    void cancel();  // the cells have changed: press and carrying end without effect
+    void cancel();   // press and carrying end without effect
+    void recheck();  // the cells show fresh data: the same, if what was pressed is gone
     bool isCarrying() const { return bool(ghost_); }
 
     bool touchBegan(const engine::Touch&) override;

@@ -2,6 +2,7 @@
 
 #include "Components/questions/SubmitTipWindow3.h"
 #include "Components/windows/WindowFrame.h"
+#include "core/ui/Aside.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
@@ -14,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-class AutoFadeTipWindow : public WindowFrame {
+class AutoFadeTipWindow : public WindowFrame, public Aside {
 public:
     AutoFadeTipWindow(const std::string& message, float seconds, int icon)
         : WindowFrame({200, 75}, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132})

@@ -1,13 +1,14 @@
 #pragma once
 // The small boxes in the middle of the screen. Everything behind them waits. Alert opens them.
 #include "Components/windows/WindowFrame.h"
+#include "core/ui/Aside.h"
 
 #include <string>
 
 namespace zav {
 
 // Their frame: a panel, and buttons that get their touches through the box.
-class TipWindow : public WindowFrame {
+class TipWindow : public WindowFrame, public Aside {
 public:
     // A call comes in: that is no answer.
     void touchCancelled(const engine::Touch&) override;

@@ -3,6 +3,7 @@
 //
 //     UIYesNoMsg::ask(this, {.text = text(12545)}, [this](bool yes, bool) { if (yes) composeAll(); });
 #include "Components/windows/WindowFrame.h"
+#include "core/ui/Aside.h"
 #include "core/ui/LiveWindow.h"
 
 #include <functional>
@@ -19,7 +20,7 @@ struct YesNoMsgUnit {
     engine::Color color = {};
 };
 
-class UIYesNoMsg : public LiveWindow<UIYesNoMsg, WindowFrame> {
+class UIYesNoMsg : public LiveWindow<UIYesNoMsg, WindowFrame>, public Aside {
 public:
     struct Question {
         std::string text;

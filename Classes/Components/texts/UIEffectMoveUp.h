@@ -3,6 +3,7 @@
 //
 //     PopUpManager::addPopUp(true, make<UIEffectMoveUp>(task.rewards));
 #include "core/data/RewardVO.h"
+#include "core/ui/Aside.h"
 #include "engine/scene/Scene.h"
 
 #include <string>
@@ -10,7 +11,7 @@
 
 namespace zav {
 
-class UIEffectMoveUp : public engine::Layer {
+class UIEffectMoveUp : public engine::Layer, public Aside {
 public:
     explicit UIEffectMoveUp(const std::string& text);
     explicit UIEffectMoveUp(const std::vector<RewardVO>& rewards);  // side by side

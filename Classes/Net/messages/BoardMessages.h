@@ -27,34 +27,30 @@ struct PSVRGemRoadInfo {
 
 struct PGemDrawCard {
     static constexpr uint16_t code = 921;
-    inline static bool isSend = false;  // a draw is under way: send no second one
     uint16_t result = 0;
     uint8_t freeMoves = 0;
     std::vector<uint8_t> cards;  // the whole new hand
     static PGemDrawCard read(PacketReader& in)
     {
-        isSend = false;
         return {.result = in.result(), .freeMoves = in.u8(), .cards = in.list(in.u8(), [&] { return in.u8(); })};
     }
-    static bool send() { return isSend = request(code).send(); }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PGemUseCard {
     static constexpr uint16_t code = 922;
-    inline static bool isSend = false;  // a move is under way: send no second one
     uint16_t result = 0;
     uint8_t mode = 0;       // 0 a card of the hand, 1 for gold
     uint8_t movesLeft = 0;  // of that mode
     uint8_t steps = 0;      // to walk
     static PGemUseCard read(PacketReader& in)
     {
-        isSend = false;
         return {.result = in.result(), .mode = in.u8(), .movesLeft = in.u8(), .steps = in.u8()};
     }
     static bool send(uint8_t mode, uint8_t steps)
     {
         engine::log(mode == 0 ? "选择免费模式 走%d步" : "选择金币模式 走%d步", steps);
-        return isSend = request(code).u8(mode).u8(steps).send();
+        return request(code).u8(mode).u8(steps).sendOnce();
     }
 };
 
@@ -109,8 +105,6 @@ struct PSVRNinjiaRoldInfo {
 
 struct PCastdice {
     static constexpr uint16_t code = 618;
-    // The die may be thrown. The board sets it again when the walk has ended, not when the reply arrives.
-    inline static bool isEnable = true;
     uint16_t result = 0;
     uint8_t throwsLeft = 0;
     uint8_t points = 0;
@@ -120,11 +114,7 @@ struct PCastdice {
     {
         return {.result = in.result(), .throwsLeft = in.u8(), .points = in.u8(), .square = in.u8(), .contribution = in.u32()};
     }
-    static bool send()
-    {
-        isEnable = !request(code).send();
-        return !isEnable;
-    }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PFamilyTriggerEvent {
@@ -162,7 +152,7 @@ struct PFamilyScoreInfo {
     {
         return {.result = in.result(), .level = in.u8(), .count = in.u32(), .ranks = RankItemData::readList(in)};
     }
-    static bool send() { return request(code).send(); }
+    static bool send() { return request(code).look(); }
 };
 
 }  // namespace zav

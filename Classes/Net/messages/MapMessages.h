@@ -33,7 +33,7 @@ struct PSwitchMap {
     static bool send(uint32_t mapId, uint32_t copyId = 0)  // a dungeon copy, or 0
     {
         engine::log("发送切换地图协议");
-        return request(code).u32(mapId).u32(copyId).send();
+        return request(code).u32(mapId).u32(copyId).sendOnce();
     }
 };
 
@@ -127,22 +127,20 @@ struct PPlayerReborn {  // a player stands up again
 // --- what the hero does
 struct PAttackNPC {
     static constexpr uint16_t code = 19;
-    inline static bool iswait = false;  // an attack is under way: send no second one
     uint16_t result = 0;
     FightMsgVO report;
-    static PAttackNPC read(PacketReader& in)
+    static PAttackNPC read(PacketReader& in) { return {.result = in.result(), .report = FightMsgVO::read(in)}; }
+    static bool send(uint64_t monsterId)
     {
-        iswait = false;
-        return {.result = in.result(), .report = FightMsgVO::read(in)};
-    }
-    static bool send(uint64_t monsterId) { return iswait = request(code).u64(monsterId).send(); }
+        return request(code).u64(monsterId).sendOnce({517});
+    }  // the only reply to an automatic boss fight
 };
 
 struct PPlayerSetPratice {  // starts or stops meditating
     static constexpr uint16_t code = 160;
     uint16_t result = 0;
     static PPlayerSetPratice read(PacketReader& in) { return {in.result()}; }
-    static bool send() { return request(code).send(); }
+    static bool send() { return request(code).sendOnce(); }
 };
 
 struct PSVRPoseChange {
@@ -184,16 +182,14 @@ struct PSVRSevenReward {
 
 struct PRewardSeven {
     static constexpr uint16_t code = 1014;
-    inline static bool isLock = false;  // a reward is being fetched
     uint16_t result = 0;
     int day = -1;
     static PRewardSeven read(PacketReader& in)
     {
-        isLock = false;
         const uint16_t result = in.result();
         return {.result = result, .day = result == 0 ? in.u8() : -1};
     }
-    static bool send(uint8_t day) { return isLock = request(code).u8(day).send(); }
+    static bool send(uint8_t day) { return request(code).u8(day).sendOnce(); }
 };
 
 }  // namespace zav

@@ -1,35 +1,100 @@
 #include "Net/messages/awaitedReplies.h"
 
-#include "Net/messages/BoardMessages.h"
-#include "Net/messages/MapMessages.h"
-#include "engine/base/Notifications.h"
+#include "Net/messages/wishes.h"
+#include "engine/base/Clock.h"
 
 #include <map>
 #include <set>
 
 namespace zav {
 
-static std::map<uint16_t, std::set<uint16_t>> awaited;  // request: the codes that answer it
+namespace {
+
+// A dead link is told within this time, so who has heard nothing by then was forgotten. Sooner he might pay twice.
+constexpr int64_t kLongestWait = 20'000;  // milliseconds
+
+struct Wait {
+    std::set<uint16_t> replies;  // the codes that end it
+    int64_t since = 0;
+};
+struct Unanswered {
+    int count = 0;
+    int64_t since = 0;  // of the last one
+};
+
+std::map<uint16_t, Wait> awaited;  // by request
+std::map<uint16_t, Unanswered> unanswered;
+
+int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
+
+template <class F>
+std::vector<uint16_t> endWaits(F isOver)
+{
+    std::vector<uint16_t> ended;
+    std::erase_if(awaited, [&](const auto& entry) {
+        const bool ends = isOver(entry.second);
+        if (ends) ended.push_back(entry.first);
+        return ends;
+    });
+    return ended;
+}
+
+}  // namespace
 
 bool isAwaited(uint16_t request) { return awaited.contains(request); }
 
+bool isOvertaken(uint16_t reply)
+{
+    const auto asked = unanswered.find(reply);
+    return asked != unanswered.end() && asked->second.count > 0;
+}
+
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 {
-    const auto [entry, isNew] = awaited.try_emplace(request, otherReplies);
-    entry->second.insert(request);
+    const auto [entry, isNew] = awaited.try_emplace(request);
+    entry->second.replies.insert(otherReplies);
+    entry->second.replies.insert(request);
+    entry->second.since = engine::tickMilliseconds();
+
+    Unanswered& asked = unanswered[request];
+    if (asked.since <= oldest()) asked.count = 0;  // what was forgotten does not count
+    asked = {asked.count + 1, entry->second.since};
+
     if (isNew) engine::post(kAwaitedChanged);
 }
 
-bool endWaitFor(uint16_t reply)
+std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
-    return std::erase_if(awaited, [&](const auto& entry) { return entry.second.contains(reply); }) > 0;
+    if (isOvertaken(reply)) --unanswered[reply].count;
+    return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
+}
+
+void tellMissed(const std::vector<uint16_t>& requests)
+{
+    for (const uint16_t request : requests) {
+        endWishFor(request);
+        engine::post(kReplyMissed, request);
+    }
+}
+
+void endOverdueWaits()
+{
+    const std::vector<uint16_t> overdue = endWaits([](const Wait& wait) { return wait.since <= oldest(); });
+    if (overdue.empty()) return;
+    tellMissed(overdue);
+    engine::post(kAwaitedChanged);
+}
+
+void restartWaits()
+{
+    for (auto& [request, wait] : awaited) wait.since = engine::tickMilliseconds();
 }
 
 void forgetAwaitedReplies()
 {
-    PAttackNPC::iswait = PRewardSeven::isLock = PGemDrawCard::isSend = PGemUseCard::isSend = false;
-    PCastdice::isEnable = true;
     awaited.clear();
+    unanswered.clear();
+    endWish();
     engine::post(kAwaitedChanged);
 }
 

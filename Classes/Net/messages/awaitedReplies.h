@@ -1,21 +1,41 @@
 #pragma once
 // Which requests wait for their reply. Every request does, from its sending until a packet with its code comes, a refusal too,
-// or the connection goes. The pump keeps the book: no reader has to free anything.
+// 20 seconds have passed on a living link, or the connection goes. The pump keeps the book: no reader has to free anything.
 //
 //     request(612).u32(id).sendOnce();                            // nothing goes out while a 612 waits
 //     button({160, 32}, text(kBuy), buy, {.waitsFor = 612});      // off meanwhile
+//     onMissedReply(this, 612, [this] { close(); });              // where the game itself stands still until the reply
+#include "engine/base/Notifications.h"
+
 #include <cstdint>
 #include <initializer_list>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace zav {
 
 bool isAwaited(uint16_t request);
+// For the reader of a reply: a later request of this code is still unanswered, and its reply is the one that counts.
+bool isOvertaken(uint16_t reply);
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
+
+// The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.
+inline constexpr std::string_view kReplyMissed = "a reply is missed";
+template <class F>
+void onMissedReply(engine::Owner* owner, uint16_t request, F act)
+{
+    engine::observe(owner, kReplyMissed, [request, act = std::move(act)](const engine::Note& note) {
+        if (*note.get<uint16_t>() == request) act();
+    });
+}
 
 // --- for the connection
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies);
-bool endWaitFor(uint16_t reply);  // false when nothing waited for it. Posts nothing: its reader comes first
-void forgetAwaitedReplies();      // after a lost connection none comes: all may go again
+std::vector<uint16_t> endWaitsFor(uint16_t reply);  // the requests that it answers. Posts nothing: its reader comes first
+void tellMissed(const std::vector<uint16_t>& requests);
+void endOverdueWaits();
+void restartWaits();          // the app is back: none is older than that
+void forgetAwaitedReplies();  // after a lost connection none comes: all may go again
 
 }  // namespace zav

@@ -18,7 +18,7 @@ namespace {
 constexpr ResultToast kToasts[] = {{AchievementData::kFetch, kAnyRefusal, kErrorCode, kDoneIcon}};
 }
 
-void AchievementData::SendAchieveAskData() { request(kList).send(); }
+void AchievementData::SendAchieveAskData() { request(kList).look(); }
 void AchievementData::SendAchieveFetchReward(uint32_t id) { request(kFetch).u32(id).sendOnce(); }
 
 void AchievementData::GetAchieveAskData(NetPacket* packet)
@@ -40,7 +40,7 @@ void AchievementData::GetAchieveAskData(NetPacket* packet)
             log("g_AchievementConfig.GetAchieveTpl(achievedata.id)=====NULL!!!");
     }
     post(kAchievementsChanged);
-    AchievementLayer::openOnce();
+    if (isWished(kList)) AchievementLayer::openOnce();
 }
 
 void AchievementData::GetAchieveFetchReward(NetPacket* packet)

@@ -51,7 +51,7 @@ void littleHelper(uint8_t type)
             return openDoor(Door::forbiddenArt);
         case arena:
             HelperLayer::closeLayer();
-            return ArenaData::CmdBaseOfArenaInfo();
+            return ArenaData::enter();
         case quiz:
             return HelperLayer::ask(eHelpTabType::world);
         case markHunt:

@@ -79,7 +79,7 @@ void Reward7Day::dayChangeHandler(int day)
 
 void Reward7Day::rewardClickHandler()
 {
-    if (isScheduled(this, kJustClaimed) || PRewardSeven::isLock) return;
+    if (isScheduled(this, kJustClaimed)) return;
     after(this, 0.8f, kJustClaimed, [] {});
     PRewardSeven::send(uint8_t(carousel_->day()));
 }

@@ -104,7 +104,7 @@ void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
             return openDoor(Door::escortHelp);
         case rebirthBoss:
             HelperLayer::closeLayer();
-            return RFData::sendRFInfo();
+            return RFData::enter();
     }
 }
 }  // namespace
@@ -146,7 +146,7 @@ void FamilyActivityLayer::addCover()
         ->setShadow(false);
     plane->button({236, 50}, text(kGo), [] {
         HelperLayer::closeLayer();
-        FamilyData::SendFamilyList(kGuildsToLookAt, 1);
+        FamilyData::LookAtFamilyList(kGuildsToLookAt);
     });
 }
 

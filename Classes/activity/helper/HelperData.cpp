@@ -81,8 +81,8 @@ TASK_INFO TASK_INFO::read(PacketReader& in)
 void HelperData::CmdLittleAssistBaseInfo(eHelpTabType tab)
 {
     tab_ = tab;
-    opensHub_ = tab == eHelpTabType::world && !HelperLayer::live();
-    ask(kActivities).u8(unsigned(tab)).send();
+    Request request = ask(kActivities).u8(unsigned(tab));
+    HelperLayer::live() ? request.send() : request.look();
 }
 
 void HelperData::CmdDailyWelfare()
@@ -177,8 +177,9 @@ void HelperData::keepTouches(int16_t used, int16_t price)
 
 void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
 {
+    if (isOvertaken(kActivities)) return;  // of another tab
     activities_ = in.list(in.u8(), [&] { return ACTIVITY_INFO::read(in); });
-    if (std::exchange(opensHub_, false)) HelperLayer::open();
+    if (isWished(kActivities)) HelperLayer::open();
     if (tab_ != eHelpTabType::none) showInHub(tab_);
 }
 

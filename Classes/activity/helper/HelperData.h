@@ -109,7 +109,6 @@ private:
     DailyTasks dailyTasks_;
     Question nextQuestion_;  // as the last answer's reply named it
     eHelpTabType tab_ = eHelpTabType::none;
-    bool opensHub_ = false;
     int welfareRequests_ = 0;  // still unanswered
 };
 

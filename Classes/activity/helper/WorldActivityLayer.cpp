@@ -146,7 +146,7 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
 
     switch (eWorldActivityType(row.type)) {
         case arena:
-            return ArenaData::CmdBaseOfArenaInfo();
+            return ArenaData::enter();
         case quiz:
             return onQuiz(*entry);
         case worldBoss:

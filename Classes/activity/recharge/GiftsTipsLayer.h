@@ -1,10 +1,11 @@
 #pragma once
 // What a gift package holds, or which items may drop: two columns of rewards. A package among them opens over it.
 #include "Components/windows/WindowFrame.h"
+#include "core/ui/Aside.h"
 
 namespace zav {
 
-class GiftsTipsLayer : public WindowFrame {
+class GiftsTipsLayer : public WindowFrame, public Aside {
 public:
     explicit GiftsTipsLayer(uint32_t packageItemId);  // empty when there is no such item
     explicit GiftsTipsLayer(const std::vector<uint32_t>& itemIds);

@@ -99,6 +99,7 @@ void Application::enterBackground()
     audio().pauseMusic();
     audio().pauseEffects();
     post("APP_DID_ENTER_BACKGROUND");
+    g_Socket.setInFront(false);
     leftAt_ = wallSeconds();
 }
 
@@ -106,6 +107,7 @@ void Application::enterForeground()
 {
     director().resume();
     audio().resumeMusic();
+    g_Socket.setInFront(true);
     post("APP_WILL_ENTER_FOREGROUND");
 
     if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {

@@ -1,5 +1,6 @@
 // What scripts may call. The functions that open a feature's windows stand in the lists of the features.
 #include "Net/Socket.h"
+#include "Net/messages/wishes.h"
 #include "core/app/pageAddresses.h"
 #include "core/data/GameData.h"
 #include "core/script/binding.h"
@@ -91,7 +92,11 @@ Functions globals()
                            packet->CreateWritePacket(code, GameData::sharedGameData().areaId);
                            return packet;
                        }),
-        scriptFunction("SendPacket", [](PacketPtr packet) { SendPacket(std::move(packet)); }),
+        scriptFunction("SendPacket",
+                       [](PacketPtr packet) {
+                           expectWindow(packet->opcode());
+                           SendPacket(std::move(packet));
+                       }),
 
         scriptFunction("getServerZoneID", [] { return toInterger(AccountInfoProxy::getAreaId()); }),
         scriptFunction("getLuaLanguageById", [](int id) { return std::string(Language::getLanguageById(id)); }),

@@ -1,5 +1,7 @@
 #include "core/ui/PopUpManager.h"
 
+#include "Net/messages/wishes.h"
+#include "core/ui/Aside.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 
@@ -12,6 +14,11 @@ constexpr int kDarkness = 127;                      // of 255
 constexpr int kComing = 0x1c0e, kLeaving = 0x1eaf;  // tags of the two slides
 
 engine::Point screenWidth() { return {engine::director().size().width, 0}; }
+
+void comesOrGoes(const engine::Node* window)
+{
+    if (!dynamic_cast<const Aside*>(window)) endWishByTap();
+}
 }  // namespace
 
 void PopUpManager::initManager(engine::ColorLayer* layer)
@@ -22,6 +29,7 @@ void PopUpManager::initManager(engine::ColorLayer* layer)
 
 void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, std::function<void()> whenIn)
 {
+    comesOrGoes(window);
     modal_ = modal;
     if (modal) darken(true);
     if (!parent) parent = layer_.get();
@@ -49,6 +57,7 @@ void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)
 void PopUpManager::removePopUp(engine::Node* window)
 {
     if (!window || !window->parent() || isLeaving(window)) return;
+    comesOrGoes(window);
     window->setShut(true);
     window->stopAction(kComing);
     // By its place more than the screen is wide, so one that stands in the middle leaves upwards.

@@ -97,8 +97,9 @@ void OnCheckBattleReport(PacketReader& in)
 // --- requests
 
 void ArenaData::CmdBaseOfArenaInfo() { arenaRequest(kBaseInfo).send(); }
+void ArenaData::enter() { arenaRequest(kBaseInfo).look(); }
 void ArenaData::CmdRewardOfArena() { arenaRequest(kReward).sendOnce(); }
-void ArenaData::CmdHeroRank() { arenaRequest(kHeroRank).sendOnce(); }
+void ArenaData::CmdHeroRank() { arenaRequest(kHeroRank).look(); }
 void ArenaData::CmdAddChallengeCount() { arenaRequest(kAddChallenge).sendOnce(); }
 void ArenaData::CmdArenaRankChange() { arenaRequest(kRankChange).send(); }
 void ArenaData::CmdClearCD() { arenaRequest(kClearCD).sendOnce(); }
@@ -107,7 +108,7 @@ void ArenaData::CmdCheckBattleReport(uint64_t reportId) { arenaRequest(kBattleRe
 
 void ArenaData::CmdChallenge(uint32_t rank)
 {
-    if (challenging_.take(kBetweenChallenges)) arenaRequest(kChallenge).u32(rank).send();
+    if (challenging_.take(kBetweenChallenges)) arenaRequest(kChallenge).u32(rank).sendOnce();
 }
 
 // --- replies
@@ -153,11 +154,12 @@ void ArenaData::OnBaseOfArenaInfo(PacketReader& in)
                 .targets = readTargets(in),
                 .records = readRecords(in)};
     refreshPending_ = HeroRankingLayer::live() != nullptr;
-    if (!ArenaLayer::live())
-        PopUpManager::addPopUp(engine::make<ArenaLayer>());
-    else if (!refreshPending_)
-        ArenaLayer::live()->update();
-    engine::post(kArenaEntered);
+    if (ArenaLayer* window = ArenaLayer::live()) {
+        if (!refreshPending_) window->update();
+    } else if (isWished(kBaseInfo)) {
+        ArenaLayer::openOnce();
+        engine::post(kArenaEntered);
+    }
 }
 
 void ArenaData::OnRewardOfArenaInfo(PacketReader& in)
@@ -179,7 +181,7 @@ void ArenaData::OnHeroRank(PacketReader& in)
         return ARENA_ROLE_INFO{
             .roleId = in.u64(), .name = in.text(), .level = in.u8(), .rank = in.u32(), .power = in.u32(), .trend = in.u8()};
     });
-    if (!ArenaLayer::live()) return;
+    if (!ArenaLayer::live() || !isWished(kHeroRank)) return;
     if (HeroRankingLayer* older = HeroRankingLayer::live()) older->removeSelf();
     ArenaLayer::live()->add(engine::make<HeroRankingLayer>());
 }

@@ -64,7 +64,8 @@ public:
     ARENA_BASE_INFO baseInfo;
     std::vector<ARENA_ROLE_INFO> heroRanking;
 
-    static void CmdBaseOfArenaInfo();  // the reply opens the window, or refreshes it
+    static void enter();  // the reply opens the window
+    static void CmdBaseOfArenaInfo();
     static void CmdRewardOfArena();
     static void CmdHeroRank();
     void CmdChallenge(uint32_t rank);  // dropped within three seconds of the last one

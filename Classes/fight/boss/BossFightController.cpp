@@ -204,7 +204,6 @@ void BossFightController::fightTipHandler(const PSVRBossFightTip& message)
     if (!view_) return;
     const ItemTemplate* item = message.itemCount > 0 ? g_ItemTemplateMgr.getItem(message.itemId) : nullptr;
     view_->showRewardTip(message, item ? text(kItemWon, item->name, message.itemCount) : "");
-    PAttackNPC::iswait = false;
 }
 
 // --- the waits

@@ -65,9 +65,10 @@ uint8_t stRFBaseInfo::progressOf(uint16_t group, size_t need) const
 
 // --- requests
 
+void RFData::enter() { request(kInfo).look(); }
 void RFData::sendRFInfo() { request(kInfo).send(); }
 void RFData::sendRFAttack(eRFAttack_Type type) { request(kAttack).u8(unsigned(type)).sendOnce(); }
-void RFData::sendRFAuctionInfo() { request(kAuctionInfo).send(); }
+void RFData::sendRFAuctionInfo() { request(kAuctionInfo).look(); }
 void RFData::sendRFAuction(uint8_t index) { request(kBid).u8(index).sendOnce(); }
 void RFData::sendRFExit() { request(kExit).send(); }
 
@@ -112,7 +113,7 @@ void RFData::getRFInfo(PacketReader& in)
     ClearData();
     info_ = std::move(info);
     if (!RFChallenge::live())
-        PopUpManager::addPopUp(engine::make<RFChallenge>());
+        isWished(kInfo) ? void(RFChallenge::openOnce()) : sendRFExit();  // or the server believes him there
     else if (info_.currentGroup != 0)
         post(kGuildBossTold);
 }
@@ -134,8 +135,8 @@ void RFData::getRFAuctionInfo(PacketReader& in)
     contribution_ = contribution;
     if (RFAuctionFrame::live())
         post(kGuildAuctionTold);
-    else
-        PopUpManager::addPopUp(engine::make<RFAuctionFrame>());
+    else if (isWished(kAuctionInfo))
+        RFAuctionFrame::openOnce();
 }
 
 void RFData::getRFAuctionChange(PacketReader& in, const char* complaint)

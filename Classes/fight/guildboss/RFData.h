@@ -1,6 +1,6 @@
 #pragma once
 // The guild's reborn boss. A week has three periods: the guild rests and looks at the bosses, its members attack the current
-// one, and if he fell they bid their contribution for his treasure. sendRFInfo() is the way in: its reply opens the window.
+// one, and if he fell they bid their contribution for his treasure. enter() is the way in.
 // The countdowns run only while that is open, so the state is fresh only then.
 #include "core/data/TimerManager.h"
 #include "fight/guildboss/RFConfig.h"
@@ -57,6 +57,7 @@ public:
     enum Code : uint16_t { kInfo = 1025, kAttack, kAuctionInfo = 1028, kBid, kExit };
     enum Push : uint16_t { kHitPoints = 10009, kRanking, kPrice, kPeriodOver };
 
+    static void enter();  // the reply opens the window
     static void sendRFInfo();
     static void sendRFAttack(eRFAttack_Type type);
     static void sendRFAuctionInfo();  // its reply opens the auction

@@ -95,6 +95,7 @@ void RebornController::protocolHandler(NetPacket* packet)
     const uint16_t code = packet->opcode();
     if (code == kChapters) return onChapters(in);
 
+    if (code == kGroups && isOvertaken(code)) return;  // he has chosen another chapter since
     const bool wasReopening = code == kGroups && std::exchange(isReopening, false);
     if (toastResult(kToasts, code, in.result())) {
         if (wasReopening) post(kRebirthChaptersTold);
@@ -123,7 +124,7 @@ void RebornController::clearData()
 
 void RebornController::CmdGroups(uint32_t chapterId)
 {
-    if (request(kGroups).u32(chapterId).sendOnce()) data().setCharpterId(chapterId);
+    if (request(kGroups).u32(chapterId).send()) data().setCharpterId(chapterId);
 }
 
 void RebornController::CmdGroup(const RebirthStage& stage) { requestFor(kGroup, stage).send(); }

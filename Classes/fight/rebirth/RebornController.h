@@ -33,7 +33,7 @@ public:
     static void protocolHandler(NetPacket* packet);
     static void clearData();
 
-    static void CmdGroups(uint32_t chapterId);  // and selects the chapter; nothing while another one is asked for
+    static void CmdGroups(uint32_t chapterId);  // and selects the chapter: only the last one that was asked for counts
     static void CmdGroup(const RebirthStage& stage);
     static void CmdBuyBonus(const RebirthStage& stage, std::optional<RFightBuffType> bonus);  // for gold; none: a random one
     static void CmdRanking(uint8_t difficulty);

@@ -44,7 +44,7 @@ bool FCapacityController::loadingWeakSystemConfig()
 void FCapacityController::sendProtocol()
 {
     log("FCapacityController::sendProtocol");
-    request(kAnalysis).send();
+    request(kAnalysis).look();
 }
 
 void FCapacityController::protocolHandler(NetPacket* packet)
@@ -55,7 +55,7 @@ void FCapacityController::protocolHandler(NetPacket* packet)
     systems_ = in.list(in.u8(), [&] { return WeakSystem::read(in); });
     capacity_ = capacity;
     if (systems_.size() < kSystems) systems_.push_back({.systemId = uint8_t(systems_.size())});
-    if (!FightingCapacityLayer::live()) PopUpManager::addPopUp(make<FightingCapacityLayer>(), true);
+    if (isWished(kAnalysis) && !FightingCapacityLayer::live()) PopUpManager::addPopUp(make<FightingCapacityLayer>(), true);
 }
 
 void FCapacityController::clear()

@@ -46,6 +46,7 @@ FBFightLayer::FBFightLayer() : LiveWindow({470, 310}, text(kTitle), {.darkness =
     put({12, 35}, make<FBFightDefInfo>());
     put({98, 35}, make<FBFightTab>());
     put({98, 160}, make<FBFightStateInfo>());  // last: the outcome of an attack lies over the others
+    onMissedReply(this, FamilyBattleData::kLeaveField, [this] { WindowFrame::close(); });
 }
 
 void FBFightLayer::close() { g_FamilyBattleData.sendLeaveHoldField(); }

@@ -24,23 +24,25 @@ namespace {
 void showMap()
 {
     post(kWarChanged);
-    FBStrongHoldLayer::openOnce();
+    if (isWished(Data::kBaseInfo)) FBStrongHoldLayer::openOnce();
 }
 
 void showBids()
 {
-    if (!FBBiddingLayer::live()) PopUpManager::addPopUp(true, make<FBBiddingLayer>());
+    if (isWished(Data::kBiddingInfo) && !FBBiddingLayer::live()) PopUpManager::addPopUp(true, make<FBBiddingLayer>());
 }
 
 void showBets()
 {
-    if (FBStrongHoldLayer::live()) FamilyHoldBetLayer::openOnce();
+    if (isWished(Data::kBetInfo) && FBStrongHoldLayer::live()) FamilyHoldBetLayer::openOnce();
 }
 
 void showBattlefield()
 {
+    if (FBFightLayer::live()) return;
+    if (!isWished(Data::kEnterField)) return g_FamilyBattleData.sendLeaveHoldField();  // or the server believes him there
     if (!g_FamilyBattleData.battle().hasBothSides()) return Alert::show(text(kNoBattleHere));
-    if (!FBFightLayer::live()) PopUpManager::addPopUp(true, make<FBFightLayer>());
+    PopUpManager::addPopUp(true, make<FBFightLayer>());
 }
 
 void leaveBattlefield()
@@ -49,7 +51,10 @@ void leaveBattlefield()
     PopUpManager::removePopUp(FBFightLayer::live());
 }
 
-void showOwnReports() { FBMyBattleReport::openOnce(); }
+void showOwnReports()
+{
+    if (isWished(Data::kMyBattles)) FBMyBattleReport::openOnce();
+}
 
 void onYieldHandedOut()
 {

@@ -139,6 +139,7 @@ void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds)
 
 // --- the map
 
+void FamilyBattleData::enterWar() { request(kBaseInfo).look(); }
 void FamilyBattleData::sendStrongHoldBaseInfo() { request(kBaseInfo).send(); }
 
 bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
@@ -156,7 +157,7 @@ bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
 
 // --- bidding
 
-void FamilyBattleData::sendBiddingBaseInfo() { request(kBiddingInfo).send(); }
+void FamilyBattleData::sendBiddingBaseInfo() { request(kBiddingInfo).look(); }
 void FamilyBattleData::sendBidding(uint8_t option, uint32_t holdId) { request(kBid).u8(option).u32(holdId).sendOnce(); }
 
 bool FamilyBattleData::getBiddingBaseInfo(PacketReader& in)
@@ -202,7 +203,7 @@ bool FamilyBattleData::getBiddingNotify(PacketReader& in)
 
 // --- betting
 
-void FamilyBattleData::cmdFamilyHoldBetinfo() { request(kBetInfo).send(); }
+void FamilyBattleData::cmdFamilyHoldBetinfo() { request(kBetInfo).look(); }
 
 void FamilyBattleData::cmdFamilyHoldBet(uint32_t holdId, BetSide side, uint8_t tier)
 {
@@ -305,13 +306,13 @@ bool FamilyBattleData::getHoldGoToBattleOneKey(PacketReader& in)
 
 void FamilyBattleData::sendEnterHoldField(uint32_t holdId)
 {
-    if (hold(holdId) && request(kEnterField).u32(holdId).sendOnce()) fightHoldId = holdId;
+    if (hold(holdId) && !isAwaited(kEnterField) && request(kEnterField).u32(holdId).look()) fightHoldId = holdId;
 }
 
 void FamilyBattleData::sendLeaveHoldField() const { request(kLeaveField).u32(fightHoldId).send(); }
 void FamilyBattleData::sendSetAttacker(uint64_t roleId) const { request(kSetAttacker).u32(fightHoldId).u64(roleId).send(); }
 void FamilyBattleData::sendAttack() const { request(kAttack).u32(fightHoldId).sendOnce(); }
-void FamilyBattleData::sendMyFamilyBattle() { request(kMyBattles).send(); }
+void FamilyBattleData::sendMyFamilyBattle() { request(kMyBattles).look(); }
 
 bool FamilyBattleData::getEnterHoldField(PacketReader& in)
 {

@@ -181,6 +181,7 @@ public:
     void clearData() { *this = {}; }
 
     // --- requests. Those that pay or consume are dropped while the last one waits for its reply.
+    static void enterWar();  // the reply opens the map
     static void sendStrongHoldBaseInfo();
     static void sendBiddingBaseInfo();
     static void sendBidding(uint8_t option, uint32_t holdId);

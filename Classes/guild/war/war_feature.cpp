@@ -41,7 +41,7 @@ const Feature& warFeature()
                     window<FBMyBattleReport>("war reports"),
                     {"war spoils", []() -> Window { return make<SpoilsPage>(FamilyManagement::kPageSize); }}},
         .leavingWorld = {{Leaving::guildWar, [] { g_FamilyBattleData.clearData(); }}},
-        .doors = {{Door::strongholdWar, [](uint32_t) { FamilyBattleData::sendStrongHoldBaseInfo(); }}},
+        .doors = {{Door::strongholdWar, [](uint32_t) { FamilyBattleData::enterWar(); }}},
     };
     return feature;
 }

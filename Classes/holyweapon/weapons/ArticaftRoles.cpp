@@ -37,6 +37,7 @@ ArticaftRoles::ArticaftRoles() : Form({206, 237}), selectedPartnerId_(g_PartnerS
         list->addRow(rowOf(*partner), [this, id = partner->id] { setSelectedInfo(id); });
     for (uint8_t index = 0; index < slots_.size(); ++index) addSlot(index);
     watchPresses();
+    keepFresh([this] { presses_->recheck(); });
     refreshOn(kPartnerChanged);
     refreshOn(kWeaponsChanged);
 }
@@ -79,7 +80,6 @@ void ArticaftRoles::addSlot(uint8_t index)
 
 void ArticaftRoles::setSelectedInfo(uint32_t partnerId)
 {
-    presses_->cancel();  // another finger may hold a weapon of the one before
     selectedPartnerId_ = partnerId;
     refresh();
 }
@@ -97,19 +97,18 @@ std::optional<uint64_t> ArticaftRoles::slotAt(Point at) const
 
 void ArticaftRoles::watchPresses()
 {
-    const auto filledSlotAt = [this](Point at) {
+    const auto weaponAt = [this](Point at) {
         const auto index = slotAt(at);
-        return index && slots_[*index]->uid() ? index : std::nullopt;
+        return index && slots_[*index]->uid() ? std::optional(slots_[*index]->uid()) : std::nullopt;
     };
     const auto takeOff = [this](const Press& press) {
-        if (press.at.x > director().center().x) g_ArticaftData.CmdEquipOffHW(selectedPartnerId_, uint8_t(press.thing));
+        if (press.at.x > director().center().x) g_ArticaftData.CmdEquipOffHW(selectedPartnerId_, uint8_t(*slotAt(press.start)));
     };
-    presses_ = add(make<PressRecogniser>(
-        PressRules{.liftsAfter = 0.2f},
-        PressHandlers{.thingAt = filledSlotAt,
-                      .onTap = [this](const Press& press) { ArticaftTipsShow::open(slots_[press.thing]->uid()); },
-                      .ghost = [this](const Press& press) { return weaponIcon(slots_[press.thing]->uid()); },
-                      .onDrop = takeOff}));
+    presses_ = add(make<PressRecogniser>(PressRules{.liftsAfter = 0.2f},
+                                         PressHandlers{.thingAt = weaponAt,
+                                                       .onTap = [](const Press& press) { ArticaftTipsShow::open(press.thing); },
+                                                       .ghost = [](const Press& press) { return weaponIcon(press.thing); },
+                                                       .onDrop = takeOff}));
 }
 
 void ArticaftRoles::OnDragEquipToRole(uint64_t uid, Point inWorld) const

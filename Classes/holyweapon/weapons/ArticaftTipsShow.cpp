@@ -97,7 +97,7 @@ void ArticaftTipsShow::btnBed_Callback()
     };
     if (g_ArticaftData.gemListLoaded) return goOn();
     observe(this, kGemsListed, goOn);
-    g_ArticaftData.CmdAskStoneList(ArticaftLayerType::inlay);
+    g_ArticaftData.CmdAskStoneList();
 }
 
 void ArticaftTipsShow::btnXilian_Callback()

@@ -85,7 +85,7 @@ UIBag::UIBag(SellItem sell) : LiveWindow(Size{270, 280}), sell_(std::move(sell))
 
     keepFresh([this] {
         HideTipsView();
-        presses_->cancel();
+        presses_->recheck();
         pointAtFirstGift();
     });
     refreshOn(kItemsChanged);
@@ -141,6 +141,7 @@ void UIBag::addPresses()
     };
     presses_ =
         add(make<PressRecogniser>(kPresses, PressHandlers{.thingAt = itemAt,
+                                                          .isThere = stillInBag,
                                                           .onTap = [this](const Press& press) { onTap(press); },
                                                           .onDoubleTap = [this](const Press& press) { onDoubleTap(press); },
                                                           .ghost = lift,

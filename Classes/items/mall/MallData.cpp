@@ -95,7 +95,7 @@ void MallData::setBoughtCount(uint16_t sheet, uint32_t id, uint16_t count)
 
 // --- messages
 
-void MallData::CmdMallList() { request(kList).sendOnce(); }
+void MallData::CmdMallList() { request(kList).look(); }
 
 void MallData::CmdBuyProduct(uint16_t sheet, uint32_t goods) { request(kBuy).u16(sheet).u32(goods).sendOnce(); }
 
@@ -120,7 +120,7 @@ void MallData::GetMallList(PacketReader& in)
     goodsBySheet_.clear();
     for (const Entry& entry : entries) add(entry);
     engine::post(kMallGoodsChanged);
-    MallLayer::openOnce();
+    if (isWished(kList)) MallLayer::openOnce();
 }
 
 void MallData::OnBuyProduct(PacketReader& in)

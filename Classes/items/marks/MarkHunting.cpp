@@ -139,8 +139,9 @@ void MarkHunting::CmdOnceHuntFate()
     if (!mayDraw()) return;
     engine::log("开始一键猎命");
     outcome_.reset();
-    isRequested_ = request(kOneKeyHunt).send();
+    isRequested_ = request(kOneKeyHunt).sendOnce();
     engine::observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { EndOnceHunt(); });
+    onMissedReply(this, kOneKeyHunt, [this] { EndOnceHunt(); });
 }
 
 void MarkHunting::showNextDraw()

@@ -1,6 +1,7 @@
 #pragma once
 // One notice of the owl: a title, a few lines, OK, and for some kinds a button that leads to what it speaks of.
 #include "Components/windows/TouchPanel.h"
+#include "core/ui/Aside.h"
 #include "core/ui/LiveWindow.h"
 #include "mainui/bulletins/composeBulletin.h"
 
@@ -8,7 +9,7 @@ namespace zav {
 
 inline constexpr std::string_view kTipSubmitted = " NOTE_TIP_WINDOW_SUBMIT";  // OK; the value is the tip
 
-class ShowBubbleTips : public LiveWindow<ShowBubbleTips, TouchPanel> {
+class ShowBubbleTips : public LiveWindow<ShowBubbleTips, TouchPanel>, public Aside {
 public:
     explicit ShowBubbleTips(const bubbleInfo& bubble, uint32_t bulletinId = 0);
 

@@ -40,7 +40,6 @@ CopyPanel::CopyPanel(CopyType type, const Look& look, uint32_t targetCopy) : tar
     put({look.area.center().x, look.area.bottom() - 9}, pages_->dots());
 
     observe(this, kCopiesListed, [this](const Note& note) { onList(*note.get<PGetCopyInfo>()); });
-    observe(this, kMapSwitchAnswered, [this] { isDelay_ = false; });
 }
 
 // --- the list
@@ -116,8 +115,7 @@ Ref<Node> CopyPanel::makePage(int number)
 
 void CopyPanel::enter(uint32_t copyId)
 {
-    if (isDelay_ || !enterCopyMap(copyId, true)) return;
-    isDelay_ = true;
+    if (MapScene::isChanging() || !enterCopyMap(copyId, true)) return;
     mapData().currentCopy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId);
 }
 

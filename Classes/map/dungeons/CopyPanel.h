@@ -37,8 +37,7 @@ protected:
     virtual bool teachesSweep() const { return false; }                     // of the target
 
     PGetCopyInfo list_;
-    uint32_t targetCopy_;   // 0: none
-    bool isDelay_ = false;  // a copy was chosen: nothing else counts until the server has answered
+    uint32_t targetCopy_;  // 0: none
 
 private:
     void onList(const PGetCopyInfo& reply);

@@ -8,6 +8,7 @@
 #include "map/dungeons/VigourBar.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/Tutorial.h"
+#include "map/scene/MapScene.h"
 #include "map/tasks/TaskDataProxy.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ MapCopyPanel::MapCopyPanel(uint32_t targetCopy, uint32_t taskId)
     : LiveWindow(normalCopy, {.area = {20, 25, 440, 250}, .columns = 5, .refusal = kNoList}, targetCopy), taskId_(taskId)
 {
     setTitle("普通副本");
-    put({120, 293}, make<VigourBar>([this] { return !isDelay_; }));
+    put({120, 293}, make<VigourBar>([] { return !MapScene::isChanging(); }));
     const ConfigCopyVO* target = targetCopy ? MapModelLocator::getCopyInfoById(targetCopy) : nullptr;
     askForList(target ? target->citymap : hero().mapId);
 }
@@ -58,7 +59,7 @@ void MapCopyPanel::sweep(uint32_t copyId)
 {
     GameGuideController::removeMaskBgLayer();
     const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
-    if (isDelay_ || SweepView::live() || !copy) return;
+    if (MapScene::isChanging() || SweepView::live() || !copy) return;
     if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, kWarningIcon);
     close();
     PopUpManager::addPopUp(make<SweepView>(copyId, copyId == targetCopy_ ? runsFor(taskId_, *copy) : 0));

@@ -10,6 +10,7 @@
 #include "engine/base/Notifications.h"
 #include "map/dungeons/SweepView.h"
 #include "map/dungeons/VigourBar.h"
+#include "map/scene/MapScene.h"
 
 #include <algorithm>
 
@@ -37,7 +38,7 @@ MapCopyPanel2::MapCopyPanel2(uint32_t townMapId, uint32_t targetCopy)
     : LiveWindow(eliteCopy, {.area = {111, 17, 350, 255}, .columns = 4, .refusal = kNoList}, targetCopy)
 {
     setTitle("精英副本");
-    put({115, 293}, make<VigourBar>([this] { return !isDelay_; }));
+    put({115, 293}, make<VigourBar>([] { return !MapScene::isChanging(); }));
     addTowns(townMapId);
     addButtons();
     observe(this, kCopiesReset, [this](const Note& note) { onReset(*note.get<PResetCopyNum>()); });
@@ -70,7 +71,7 @@ void MapCopyPanel2::addTowns(uint32_t wanted)
 
 void MapCopyPanel2::listItemChange(uint32_t townMapId)
 {
-    if (isDelay_) return;
+    if (MapScene::isChanging()) return;
     if (std::exchange(chosenTown_, townMapId) != 0) targetCopy_ = 0;
     askForList(townMapId);
 }
@@ -96,7 +97,7 @@ const CopyRefreshVO* MapCopyPanel2::nextReset() const
 
 void MapCopyPanel2::resetCopyNum()
 {
-    if (isDelay_) return;
+    if (MapScene::isChanging()) return;
     const CopyRefreshVO* next = nextReset();
     if (!next) return Alert::show(text(kNoResetLeft), 3, kWarningIcon);
     if (hero().gold < next->usegold) return Alert::show(text(kLacksGold), 3, kWarningIcon);
@@ -113,7 +114,7 @@ void MapCopyPanel2::onReset(const PResetCopyNum& reply)
 
 void MapCopyPanel2::saodang()
 {
-    if (isDelay_ || SweepView::live()) return;
+    if (MapScene::isChanging() || SweepView::live()) return;
     if (list_.copies.empty()) return Alert::show(text(kNothingToSweep), 3, kWarningIcon);
     close();
     PopUpManager::addPopUp(make<SweepView>(chosenTown_, list_.copies));

@@ -57,6 +57,7 @@ SweepView::SweepView(uint32_t target) : target_(target)
     observeMessage<PRaidStopCopy>(this, [this](const PRaidStopCopy& reply) {
         if (reply.result == 0) setState(State::idle);
     });
+    onMissedReply(this, PRaidCopy::code, [this] { setState(State::idle); });
     observe(this, "APP_DID_ENTER_BACKGROUND", [this] { stopIfRunning(); });
 }
 

@@ -36,6 +36,7 @@ HeroWalk::HeroWalk(MapScene& scene) : scene_(scene), arrow_(scene.getTopLayer()-
     observeValue(this, kRoleReleased, &HeroWalk::onRoleReleased);
     observeValue(this, kHeroMoves, &HeroWalk::onNewCell);
     observe(this, kHeroArrives, [this] { onArrival(); });
+    observe(this, kAwaitedChanged, [this] { standStill(); });
 }
 
 // --- setting out
@@ -53,7 +54,7 @@ void HeroWalk::follow(Point finger)
 // False when the hero is as near as he gets.
 bool HeroWalk::aim(Point target, bool showArrow)
 {
-    if (isCopyWindowOpen()) return true;
+    if (isCopyWindowOpen() || MapScene::isChanging()) return true;
     post(kHeroIsSent);
     post(kPracticeEnds);
     RoleView* hero = scene_.getHeroView();
@@ -102,6 +103,18 @@ void HeroWalk::takeOver()
 void HeroWalk::stop()
 {
     TaskController::stopRoute();
+    halt();
+}
+
+// The server would take his next steps for steps on the new map.
+void HeroWalk::standStill()
+{
+    const RoleView* hero = scene_.getHeroView();
+    if (hero && hero->isWalking() && MapScene::isChanging()) halt();
+}
+
+void HeroWalk::halt()
+{
     PlayerVO& record = PlayerDataProxy::getPlayer();
     if (record.actionState == kPractising) return;
     if (RoleView* hero = scene_.getHeroView()) hero->IRoleBaseView::stopWalking();

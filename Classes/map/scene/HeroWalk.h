@@ -25,6 +25,8 @@ public:
 private:
     bool aim(engine::Point target, bool showArrow);
     float furthestX() const;
+    void standStill();
+    void halt();
 
     void onRolePressed(const RoleBaseVO& role);
     void onRoleReleased(const RoleBaseVO& role);

@@ -42,6 +42,7 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
         const MObect* result = note.get<MObect>();
         exitFightHandler(result ? *result : MObect());
     });
+    onMissedReply(this, PAttackNPC::code, [this] { stepBack(); });
     observe(this, kShowRewardBox, [this] { showRewardBox(); });
     observe(this, kChestOpened, [] {
         if (mapData().box.isWaiting) showCopyBox(mapData().box.boxId, mapData().box.rewards);
@@ -63,9 +64,8 @@ void MapBattles::attackOnContact()
     const float heroX = scene_.getHeroView()->position().x;
     for (const auto& [id, view] : scene_.figures().npcs()) {
         if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
-        if (isRefused_) return;
+        if (isRefused_ || MapScene::isChanging() || !PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10))) return;
         mapData().isInFight = true;
-        PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10));
         boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
         scene_.stopHeroBaseWalking();
         scene_.walk().hideArrow();
@@ -105,6 +105,12 @@ void MapBattles::onAttackReply(const PAttackNPC& reply)
         if (reply.report.result == kAttackerWon) ++mapData().battlesWon;
         return startFight(reply.report, false);
     }
+    stepBack();
+}
+
+void MapBattles::stepBack()
+{
+    if (!mapData().isInFight) return;  // it was on another map
     mapData().isInFight = false;
     if (!scene_.isLoading()) LoaderManager::removeLoader();
     scene_.walk().putOn(kAfterRefusal);
@@ -113,6 +119,7 @@ void MapBattles::onAttackReply(const PAttackNPC& reply)
 
 void MapBattles::startFight(const FightMsgVO& report, bool replay)
 {
+    if (replay && mapData().isInFight) return;
     log("startFight");
     mapData().isInFight = true;
     scene_.getBattleLayer()->add(playBattle(report, replay));

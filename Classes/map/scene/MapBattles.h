@@ -22,6 +22,7 @@ public:
 
 private:
     void attackOnContact();
+    void stepBack();
     void bossAutoNPCFight();
     void exitFightHandler(const MObect& result);
     void showFlyRenhun(const MObect& result);

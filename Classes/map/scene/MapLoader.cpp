@@ -97,6 +97,7 @@ void MapLoader::enterMap(uint32_t mapId)
     resetModes(*map);
     changeRecords(*map);
     scene_.prepareForCache();
+    endWish();
     scene_.forgetTouchedRole();
     GameGuideController::mapChangeHandler();
 
@@ -117,7 +118,6 @@ void MapLoader::changeRecords(const MapVO& map)
     if (map.maptype == kTownMap) hero.cityMapId = map.id;
     hero.actionState = kStanding;
     mapData().reset();
-    PAttackNPC::iswait = false;
 }
 
 // --- the steps

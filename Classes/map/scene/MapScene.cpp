@@ -160,6 +160,8 @@ void MapScene::update()
 
 int MapScene::mapType() { return currentMapData ? int(currentMapData->maptype) : 0; }
 
+bool MapScene::isChanging() { return isAwaited(PSwitchMap::code) || isAwaited(PQuitMapCopy::code); }
+
 MapMode& MapScene::mode()
 {
     static MapMode plain;

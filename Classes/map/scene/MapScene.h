@@ -44,8 +44,6 @@ extern MapScene* g_MapScene;
 inline constexpr std::string_view kMapChanged = "NOTE_MAP_CHANGE";
 // The hero is given a place to walk to, also when he then cannot go: what is unfolded over the map folds.
 inline constexpr std::string_view kHeroIsSent = "the hero is sent";
-// The server has answered a request to change the map (11); the value is its result, an int.
-inline constexpr std::string_view kMapSwitchAnswered = "map switch answered";
 // The hero was let out of a copy (21), and the next map begins to load.
 inline constexpr std::string_view kCopyLeft = "copy left";
 // --- what the scene listens to
@@ -62,8 +60,9 @@ public:
 
     // --- the map
     inline static const MapVO* currentMapData = nullptr;
-    static int mapType();    // a MapType (map/MapMode.h); 0 without a map
-    static MapMode& mode();  // its rules
+    static int mapType();      // a MapType (map/MapMode.h); 0 without a map
+    static bool isChanging();  // the server was asked for another one, and has not answered
+    static MapMode& mode();    // its rules
     void enterMap(uint32_t mapId);
     bool isLoading() const;
     bool isLeaving() const;  // the next scene fades in

@@ -55,7 +55,6 @@ SceneMessages::SceneMessages(MapScene& scene) : scene_(scene)
 
 void SceneMessages::on(const PSwitchMap& reply)
 {
-    post(kMapSwitchAnswered, int(reply.result));
     if (reply.result != 0) {
         scene_.walk().takeOver();
         return Alert::show(text(reply.result == kOutOfEntries ? kNoEntriesLeft : kCannotEnter), 3, kWarningIcon);

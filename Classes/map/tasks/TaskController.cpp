@@ -212,7 +212,7 @@ void TaskController::executeStep()
             WorldLayer::openOnce();
             return;
         case SearchRoldNode::bySwitch:
-            if (!PSwitchMap::send(step.target)) stopRoute();
+            if (!PSwitchMap::send(step.target) && !MapScene::isChanging()) stopRoute();
     }
 }
 

@@ -10,6 +10,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "map/figures/WorldRoleView.h"
+#include "map/scene/MapScene.h"
 #include "map/tasks/TaskController.h"
 
 #include <algorithm>
@@ -82,7 +83,7 @@ void WorldLayer::addTeleporter(const TeleporterVO& town, const Node& world)
 
 void WorldLayer::menuCallBack(const TeleporterVO& town)
 {
-    if (!isClickable_) return;
+    if (MapScene::isChanging()) return;
     TaskController::stopRoute();
     if (town.destinationmapid == hero().cityMapId && !walker_->isWalking()) return removeSelf();
     walkTo(town);
@@ -111,7 +112,6 @@ void WorldLayer::walkOver()
         return Alert::show(text(kNotDownloaded), 3, kNewsIcon);
     }
     PSwitchMap::send(target_->destinationmapid);
-    isClickable_ = false;
 }
 
 }  // namespace zav

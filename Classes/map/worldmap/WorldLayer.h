@@ -29,7 +29,6 @@ private:
     std::map<uint32_t, engine::Point> places_;  // of the teleporters that are shown, by id
     WorldRoleView* walker_;
     const TeleporterVO* target_ = nullptr;
-    bool isClickable_ = true;  // until the server is asked
 };
 
 }  // namespace zav

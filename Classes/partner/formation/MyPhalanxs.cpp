@@ -85,7 +85,7 @@ void MyPhalanxs::CmdRemoveHero(uint32_t partnerId)
 
 void MyPhalanxs::CmdLvlupPhalanx()
 {
-    if (getDefaultPhalanx()) request(levelUp).u8(defaultId_).send();
+    if (getDefaultPhalanx()) request(levelUp).u8(defaultId_).sendOnce();
 }
 
 // --- what the server says

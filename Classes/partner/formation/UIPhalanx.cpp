@@ -45,6 +45,8 @@ Ref<Node> headOf(const PlayerPartner& partner, Size box)
     return head;
 }
 
+bool isInTeam(const Press& press) { return g_PartnerSystem.getPartner(uint32_t(press.thing)); }
+
 Ref<Node> ghostOf(const Press& press)
 {
     const ConfigPartnerVO* row = ConfigData::GetPartnerTpl(uint32_t(press.thing));
@@ -74,6 +76,7 @@ UIPhalanx::UIPhalanx()
     board_ = put({0, 0}, make<Form>());
     presses_ = add(make<PressRecogniser>(PressRules{.tapWithin = 6, .liftsBeyond = 5, .ghostScale = 2},
                                          PressHandlers{.thingAt = [this](Point at) { return partnerAt(at); },
+                                                       .isThere = isInTeam,
                                                        .onTap = [this](const Press& press) { ShowPartnerTips(press.at); },
                                                        .ghost = ghostOf,
                                                        .onDrop = [this](const Press& press) { onDrop(press); }}));
@@ -86,7 +89,7 @@ UIPhalanx* UIPhalanx::open() { return PopUpManager::addPopUp(make<UIPhalanx>());
 
 void UIPhalanx::RefreshUI()
 {
-    presses_->cancel();
+    presses_->recheck();
     board_->removeAll();
     heads_.clear();
     cells_.clear();

@@ -95,7 +95,7 @@ void UIRole::addPresses()
                                                               .ghost = ghostOf,
                                                               .onDrop = [this](const Press& press) { onDrop(press); },
                                                           }));
-    observe(items, kItemsChanged, [items] { items->cancel(); });
+    observe(items, kItemsChanged, [items] { items->recheck(); });
 
     if (!PlayerDataProxy::isModuleOpen(kPropertiesModule)) return;
     const auto figureAt = [this](Point at) {

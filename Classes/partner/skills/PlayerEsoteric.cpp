@@ -39,7 +39,7 @@ std::vector<EsotericData> PlayerEsoteric::GetSortedEsoList() const
 
 void PlayerEsoteric::CmdEsotericLvlup(uint8_t id)
 {
-    if (raising_.take(kLeastPause)) request(kRaise).u8(id).send();
+    if (raising_.take(kLeastPause)) request(kRaise).u8(id).sendOnce();
 }
 
 void PlayerEsoteric::OnPacket(NetPacket* packet)

@@ -35,7 +35,7 @@ std::vector<convoyHelpRequest> helpConvoy::requests() const
     return all;
 }
 
-void helpConvoy::CmdHelpConvoyAskReqList() { request(kRequests).send(); }
+void helpConvoy::CmdHelpConvoyAskReqList() { request(kRequests).look(); }
 void helpConvoy::CmdHelpConvoyRequest(uint8_t taskLevel) { request(kRequest).u8(taskLevel).sendOnce(); }
 void helpConvoy::CmdHelpConvoyResponse(uint64_t ownerId) { request(kResponse).u64(ownerId).sendOnce(); }
 void helpConvoy::CmdHelpConvoyAskData() { request(kHelped).send(); }
@@ -75,7 +75,7 @@ void helpConvoy::OnRequests(PacketReader& in)
     requests_.clear();
     for (const convoyHelpRequest& asked : all) requests_.try_emplace(asked.playerId, asked);
     post(kHelpRequestsChanged);
-    ConvoyTaskListLayer::openOnce();
+    if (isWished(kRequests)) ConvoyTaskListLayer::openOnce();
 }
 
 void helpConvoy::OnRequest(PacketReader& in)

@@ -144,8 +144,7 @@ uint32_t ForbiddanceData::refreshPrice() const
 
 void ForbiddanceData::CmdForbiddanceInfo()
 {
-    opensWindow_ = !ForbiddanceMainLayer::live();
-    Request(kInfo, 0).send();
+    ForbiddanceMainLayer::live() ? Request(kInfo, 0).send() : Request(kInfo, 0).look();
 }
 
 void ForbiddanceData::CmdUnsealPos() { Request(kUnseal, 0).sendOnce(); }
@@ -216,8 +215,7 @@ void ForbiddanceData::OnForbiddanceInfo(PacketReader& in)
     bloodPillsBought = bought;
     refreshCount = refreshes;
     post(kReelTold);
-    if (std::exchange(opensWindow_, false) && !ForbiddanceMainLayer::live())
-        PopUpManager::addPopUp(engine::make<ForbiddanceMainLayer>());
+    if (isWished(kInfo)) ForbiddanceMainLayer::openOnce();
 }
 
 void ForbiddanceData::OnSealLevel(PacketReader& in, bool wasRefresh)

@@ -80,7 +80,6 @@ private:
     void OnSealLevel(PacketReader& in, bool wasRefresh);
     void OnBuyBloodPill(PacketReader& in);
 
-    bool opensWindow_ = false;
     uint8_t toldBloodPrice_ = 0;  // by the last purchase
 };
 

@@ -3,6 +3,7 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/spendGold.h"
 #include "Components/questions/toastResult.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "engine/engine.h"
@@ -146,7 +147,7 @@ void GemRoldController::showGlowStepItem()
         auto area = make<Node>();
         area->setSize(pictureOf(*square)->bounds().size);
         auto item = make<MenuItem>(area, nullptr, nullptr, [this, steps] {
-            if (!isMoving_) spendGold(AlertGoldType::gemRoadSteps, {data().getGoldGem(), steps});
+            if (!isMoving()) spendGold(AlertGoldType::gemRoadSteps, {data().getGoldGem(), steps});
         });
         item->setName("walk " + std::to_string(steps));
         glows_->add(make<CCMyNormalMenu>(item), square->place());
@@ -161,9 +162,11 @@ void GemRoldController::clearGlowItems()
 
 // --- a move: the request, the walk, what waits at its end
 
+bool GemRoldController::isMoving() const { return isMoving_ || isAwaited(PGemUseCard::code) || isAwaited(PGemTrigger::code); }
+
 void GemRoldController::selectStep(Move move, int steps)
 {
-    if (!isActive() || isMoving_ || PGemUseCard::isSend) return;
+    if (!isActive() || isMoving()) return;
     if (move == Move::card) {
         if (std::ranges::count(state().cards, steps) == 0) return;
         if (steps == 0) {
@@ -172,7 +175,7 @@ void GemRoldController::selectStep(Move move, int steps)
         }
         playedCard_ = steps;
     }
-    isMoving_ = PGemUseCard::send(uint8_t(move), uint8_t(steps));
+    PGemUseCard::send(uint8_t(move), uint8_t(steps));
 }
 
 void GemRoldController::protocolHandler(NetPacket& packet)
@@ -193,7 +196,6 @@ void GemRoldController::protocolHandler(NetPacket& packet)
 
 void GemRoldController::useCardHandler(const PGemUseCard& reply)
 {
-    isMoving_ = false;
     state().steps = reply.steps;
     if (toastResult(kToasts, reply.code, reply.result)) return;
     if (Move(reply.mode) == Move::paid) {
@@ -224,7 +226,8 @@ void GemRoldController::gotoChequer(int steps)
 void GemRoldController::pathWalkOver()
 {
     state().square = uint8_t(data().squareAfter(std::exchange(state().steps, 0)));
-    isMoving_ = PGemTrigger::send(state().square);
+    isMoving_ = false;
+    PGemTrigger::send(state().square);
     followShadow();
 }
 

@@ -24,7 +24,7 @@ public:
     bool isActive() const { return bool(view_); }
     void protocolHandler(NetPacket& packet);
 
-    bool isMoving() const { return isMoving_; }
+    bool isMoving() const;
     void selectStep(Move move, int steps);
     void tipsCloseHandler(int steps) { selectStep(Move::paid, steps); }  // the player has said yes to the price
 
@@ -45,8 +45,8 @@ private:
     engine::Weak<GemRoldView> view_;
     engine::Weak<RoleView> shadow_;
     engine::Weak<engine::Node> glows_;
-    int playedCard_ = 0;  // leaves the hand when the server has taken it
-    bool isMoving_ = false;
+    int playedCard_ = 0;     // leaves the hand when the server has taken it
+    bool isMoving_ = false;  // the shadow walks, or will walk on
 };
 
 }  // namespace zav

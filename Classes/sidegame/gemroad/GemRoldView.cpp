@@ -3,6 +3,7 @@
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/config/FigureTables.h"
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -98,7 +99,7 @@ void GemRoldView::onPaidSteps()
 
 void GemRoldView::onFreeSteps()
 {
-    if (!selector_->children().empty() || PGemDrawCard::isSend || PGemUseCard::isSend) return;
+    if (!selector_->children().empty() || isAwaited(PGemDrawCard::code) || road().isMoving()) return;
     road().clearGlowItems();
     if (!state().cards.empty()) return showCards();
     PGemDrawCard::send();

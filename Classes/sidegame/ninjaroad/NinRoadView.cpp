@@ -15,6 +15,7 @@
 #include "engine/engine.h"
 #include "map/tasks/TaskController.h"
 #include "sidegame/ninjaroad/NinjaDataProxy.h"
+#include "sidegame/ninjaroad/NinjaRoldController.h"
 #include "sidegame/ninjaroad/RanklistPanel.h"
 
 namespace zav {
@@ -39,7 +40,7 @@ void askForRules()
 
 void cast()
 {
-    if (isBusy() || !PCastdice::isEnable) return;
+    if (isBusy() || !NinjaRoldController::getInstance().mayCast()) return;
     if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, kWarningIcon);
     if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kWarningIcon);
     PCastdice::send();

@@ -3,6 +3,7 @@
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -78,6 +79,7 @@ void NinjaRoldController::start()
         const auto* id = note.get<std::string>();
         if (isWalking_ && id && *id == PlayerDataProxy::getPlayer().id) pathWalkOver();
     });
+    onMissedReply(this, PFamilyTriggerEvent::code, [this] { endChain(); });
     walkStart_ = state().square;
     if (const ChequerVO* square = data().board().find(walkStart_)) g_MapScene->walk().putOn(square->cell);
     const bool isEventDue = walkStart_ != 0 && walkStart_ != data().board().last() && !state().visited.contains(state().square);
@@ -102,6 +104,7 @@ void NinjaRoldController::dispose()
 }
 
 bool NinjaRoldController::mayWalk() const { return data().walksFreely && !isWalking_; }
+bool NinjaRoldController::mayCast() const { return !isInChain_ && !isAwaited(PCastdice::code); }
 
 void NinjaRoldController::createBoxes()
 {
@@ -141,7 +144,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
 void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 {
     if (reply.result != 0) return Alert::show(text(kNoStanding), 3, kWarningIcon);
-    if (isActive()) RanklistPanel::openOnce(reply);
+    if (isActive() && isWished(reply.code)) RanklistPanel::openOnce(reply);
 }
 
 // --- the chain of a cast
@@ -149,6 +152,7 @@ void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 void NinjaRoldController::diceHandler(const PCastdice& reply)
 {
     if (reply.result != 0 || !isActive()) return endChain();
+    isInChain_ = true;
     holdMainScreen(true);
     state().throwsLeft = reply.throwsLeft;
     state().square = reply.square;
@@ -184,7 +188,7 @@ void NinjaRoldController::pathWalkOver()
 void NinjaRoldController::changePos()
 {
     if (!data().board().find(state().square) || !PFamilyTriggerEvent::send(state().square)) return endChain();
-    PCastdice::isEnable = false;
+    isInChain_ = true;
     walkStart_ = state().square;
     state().visited.insert(state().square);
     createBoxes();
@@ -221,8 +225,7 @@ void NinjaRoldController::sendOnTo(int square)
 
 void NinjaRoldController::endChain()
 {
-    isWalking_ = false;
-    PCastdice::isEnable = true;
+    isWalking_ = isInChain_ = false;
     holdMainScreen(false);
 }
 

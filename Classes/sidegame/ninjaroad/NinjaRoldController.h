@@ -23,6 +23,7 @@ public:
     bool mayWalk() const override;
     void dispose();
     bool isActive() const { return bool(view_); }
+    bool mayCast() const;
     void ninjaRoldProtocolHandler(NetPacket& packet);
 
 private:
@@ -40,6 +41,7 @@ private:
     engine::Weak<engine::Node> squares_;
     int walkStart_ = 0;       // the square of the last trigger
     bool isWalking_ = false;  // along the squares
+    bool isInChain_ = false;
 };
 
 }  // namespace zav

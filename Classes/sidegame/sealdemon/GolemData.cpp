@@ -50,12 +50,20 @@ bool GolemData::isHeroRewarded() const { return ownEntry() && ownEntry()->reward
 
 // --- requests
 
-void GolemData::sendOutMonsterInfo() { g_GolemData.opensWindow_ = golemRequest(kState).send(); }
-void GolemData::askForNextRound() { golemRequest(kState).send(); }
+void GolemData::sendOutMonsterInfo() { g_GolemData.stateRequest().look(); }
+void GolemData::askForNextRound() { g_GolemData.stateRequest().send(); }
+
+// A join whose state never came is over: nobody wants to pay for it now.
+Request GolemData::stateRequest()
+{
+    if (!isAwaited(kState)) pendingMode_.reset();
+    return golemRequest(kState);
+}
 
 void GolemData::sendSealMonster(SealMode mode)
 {
-    if (!pendingMode_ && !isAwaited(kJoin) && golemRequest(kState).send()) pendingMode_ = mode;
+    if (isAwaited(kJoin) || (pendingMode_ && isAwaited(kState)) || !stateRequest().send()) return;
+    pendingMode_ = mode;
 }
 
 // --- replies
@@ -70,10 +78,9 @@ void GolemData::OnPacket(NetPacket* packet)
     getSVRSealMonster(in, *window);
 }
 
-// Whatever it says, it is the only reply that may open the window or send the join: no gold is spent on a later one.
+// Whatever it says, it is the only reply that may send the join: no gold is spent on a later one.
 void GolemData::getOutMonsterInfo(PacketReader& in)
 {
-    const bool opens = std::exchange(opensWindow_, false);
     const std::optional<SealMode> join = std::exchange(pendingMode_, std::nullopt);
     if (toastResult(kToasts, kState, in.result())) return;
     const uint8_t flag = in.u8();
@@ -83,7 +90,7 @@ void GolemData::getOutMonsterInfo(PacketReader& in)
     if (GolemLayer* window = GolemLayer::live()) {
         if (!window->sealing()) window->refresh();
         if (join && golemRequest(kJoin).u8(unsigned(*join)).sendOnce()) sentMode_ = *join;
-    } else if (opens) {
+    } else if (isWished(kState)) {
         PopUpManager::addPopUp(engine::make<GolemLayer>());
     }
 }

@@ -12,6 +12,7 @@ namespace zav {
 class GolemLayer;
 class NetPacket;
 class PacketReader;
+class Request;
 
 struct SEAL_MONSTER_ROLE_INFO {
     uint64_t roleId = 0;  // 0: a hired helper
@@ -41,13 +42,13 @@ public:
     uint8_t selfFlag = 0;                       // 0: the hero would only help
 
 private:
+    Request stateRequest();
     void getOutMonsterInfo(PacketReader& in);
     void getSealMonster(PacketReader& in, GolemLayer& window);
     void getSVRSealMonster(PacketReader& in, GolemLayer& window);
     void seatArrivals(const std::vector<SEAL_MONSTER_ROLE_INFO>& arrivals, GolemLayer& window);
     bool isHeroRewarded() const;
 
-    bool opensWindow_ = false;
     std::optional<SealMode> pendingMode_;  // of the join that waits for the state
     SealMode sentMode_ = SealMode::self;
 };

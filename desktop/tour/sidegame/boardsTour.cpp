@@ -9,6 +9,7 @@
 #include "sidegame/gemroad/GemRoldController.h"
 #include "sidegame/gemroad/GemRoldDataProxy.h"
 #include "sidegame/ninjaroad/NinjaDataProxy.h"
+#include "sidegame/ninjaroad/NinjaRoldController.h"
 #include "sidegame/ninjaroad/RanklistPanel.h"
 
 namespace desktop {
@@ -125,7 +126,7 @@ void throwDie(Tour& tour, int points)
 void waitForHero(Tour& tour, int square)
 {
     tour.waitUntil(
-        "the die is free again", [] { return PCastdice::isEnable; }, 20);
+        "the die is free again", [] { return NinjaRoldController::getInstance().mayCast(); }, 20);
     tour.expect(road().square == square, "he stands on square " + std::to_string(square));
 }
 
