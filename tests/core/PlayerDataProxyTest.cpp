@@ -63,31 +63,31 @@ TEST_F(Hero, TakesThePropertiesThatTheServerChanges)
 
 TEST_F(Hero, OpensModulesOneAfterAnother)
 {
+    openModules(0, {5});
     openModules(1, {4, 7, 12});
-    EXPECT_THAT(opened, ElementsAre(12));
     EXPECT_THAT(hero.newModules, ElementsAre(12));
-    EXPECT_THAT(hero.openModules, ElementsAre(testing::Pair(4, false), testing::Pair(7, false), testing::Pair(12, true)));
-
     openModules(0, {9, 15});
-    EXPECT_THAT(opened, ElementsAre(15));
     EXPECT_FALSE(PlayerDataProxy::isModuleOpen(9));
+    openModules(0, {9, 22, 16});
+    EXPECT_THAT(hero.newModules, ElementsAre(12, 15, 9, 16));
+    for (const int module : {4, 7, 12, 15, 9, 22, 16}) {
+        EXPECT_TRUE(PlayerDataProxy::isModuleOpen(module));
+        EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(module));
+    }
 
-    openModules(0, {9, 15, 16});
-    EXPECT_THAT(opened, ElementsAre(9));
-    PlayerDataProxy::resetModuleOpenEffect(9);
-    EXPECT_THAT(opened, ElementsAre(9, 15));
-    EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(9));
-    EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(15));
-
-    openModules(0, {});
-    EXPECT_THAT(opened, IsEmpty());
+    PlayerDataProxy::openNextModule();
+    EXPECT_THAT(opened, ElementsAre(12));
+    EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(12));
+    PlayerDataProxy::postponeModule(12);
+    EXPECT_THAT(hero.newModules, ElementsAre(12, 15, 9, 16));
+    EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(12));
 }
 
-TEST_F(Hero, OpensWaitingModulesWhenNoActivityPageIsOpen)
+TEST_F(Hero, HisNewModulesWaitForTheActivityPage)
 {
-    openModules(2, {21, 22});
-    EXPECT_THAT(hero.newModules, ElementsAre(21, 22));
-    EXPECT_THAT(opened, ElementsAre(21));
+    openModules(2, {21});
+    EXPECT_FALSE(hero.newModulesWait);  // none is open
+    EXPECT_THAT(hero.newModules, ElementsAre(21));
 }
 
 TEST_F(Hero, SetsOffTheGuideOfHisLevel)

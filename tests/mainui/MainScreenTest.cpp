@@ -96,7 +96,6 @@ TEST_F(MainScreen, ShowsTheIconsOnlyInTownsAndEachInAPlaceOfItsOwn)
 {
     const auto moving = mainButtons(MainButton::activity, MainButton::sevenDays);
     for (const MainButton icon : moving) screen().reloadFuctionMenuStateVertical(icon, true);
-    seeNo(nameOf(MainButton::levelUpAwards));
     startPlayNoviceBootstrap();
     seeNo(nameOf(MainButton::activity));
     finishPlayNoviceBootstrap();
@@ -112,7 +111,7 @@ TEST_F(MainScreen, ShowsTheIconsOnlyInTownsAndEachInAPlaceOfItsOwn)
     onServer(sandbox::leaveMap);
     waitForMap(*this, 1);
     see(nameOf(MainButton::rechargeRewards));
-    seeNo(nameOf(MainButton::levelUpAwards));
+    see(nameOf(MainButton::levelUpAwards));
 }
 
 TEST_F(MainScreen, AGroupThatIsLeftOutKeepsItsMark)

@@ -11,6 +11,7 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
+#include "map/dungeons/SweepView.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
@@ -116,15 +117,17 @@ TEST_F(Guide, HerTalkCannotBeClosedUnreadAndClosesOnce)
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(Guide, OfWhatIsDueInACopyTheLaterWaitsForTheTownButNotForTheNextRole)
+TEST_F(Guide, WhatIsDueInACopyWaitsForTheTownButNotForTheNextRole)
 {
     goTo(kPlainCopy);
     PlayerDataProxy::changeLevel(4);
     PlayerDataProxy::changeRechargeGold(9000000);
     EXPECT_FALSE(find<GuideCommonLayer>() || find<GuideTipLayer>());
     goTo(1);
+    see<GuideCommonLayer>();
+    EXPECT_FALSE(find<GuideTipLayer>());
+    GameGuideController::removeMaskBgLayer();
     see(text(12366, 9000000, highestVipLevel()));
-    EXPECT_FALSE(find<GuideCommonLayer>());
 
     goTo(kPlainCopy);
     PlayerDataProxy::changeLevel(4);
@@ -158,6 +161,32 @@ TEST_F(Guide, HoweverAnAnnouncementEndsTheNextModuleFollowsAndTheIconsComeBack)
     EXPECT_FALSE(GuideUI::live() || isMasked());
     EXPECT_TRUE(PlayerDataProxy::getPlayer().newModules.empty());
     see(desktop::nameOf(MainButton::activity));
+}
+
+TEST_F(Guide, NewModulesAreOpenAtOnceButWaitForATownWithoutABattleOrASweep)
+{
+    goTo(kPlainCopy);
+    openModules({8});
+    openModules({21});  // joins behind
+    turn(1);
+    EXPECT_FALSE(GuideUI::live());
+    EXPECT_TRUE(PlayerDataProxy::isModuleOpen(8));
+    goTo(1);
+    see("体力不足时可以购买");
+    tap(kGround);
+    see("结交好友，互送鲜花");
+    GuideUI::live()->dismiss();
+
+    auto* sweep = PopUpManager::addPopUp(make<SweepView>(101, 1));
+    mapData().isInFight = true;
+    openModules({8});
+    turn(1);
+    EXPECT_TRUE(SweepView::live());
+    sweep->close();
+    turn(1);
+    EXPECT_FALSE(GuideUI::live());
+    mapData().isInFight = false;
+    see("体力不足时可以购买");
 }
 
 TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)

@@ -127,21 +127,18 @@ TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
     expectNotSent(30);
 }
 
-TEST_F(Team, OnlyThePutThatEndsTheGuideOpensTheNextModule)
+TEST_F(Team, ThePutThatEndsTheGuideLetsTheNextModuleIn)
 {
-    PlayerVO& hero = PlayerDataProxy::getPlayer();
-    hero.newModules = {47};
-    open("formation");
-    seeNo("finger");
-    drag(at("partner 15"), at("cell 4"));
-    ASSERT_TRUE(UIPhalanx::live());
-    tap("close");
-
-    hero.openModules[3] = true;
-    open("formation");
+    onServer([](sandbox::Visit& visit) { visit.send(770).u8(0).u8(3).u8(3).u8(22).u8(47); });
+    tap("new module");
+    turn(1.5f);
+    tap("new module");
     see("finger");
+    turn(2);
+    EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(47));
     drag(at("partner 14"), at("cell 4"));
-    expectSent(85, 2);
+    expectSent(85);
+    turn(0.1f);
     EXPECT_FALSE(PlayerDataProxy::isModuleOpenEffectPlay(3));
     EXPECT_TRUE(PlayerDataProxy::isModuleOpenEffectPlay(47));
 }

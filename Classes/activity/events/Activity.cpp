@@ -226,7 +226,7 @@ void Activity::offerSignIn()
 void Activity::openModulesWhenFree()
 {
     if (isPageOpen() || GameActivityLayer::live()) return after(this, 0.1f, kModulesTick, [this] { openModulesWhenFree(); });
-    PlayerDataProxy::openNextModule();
+    PlayerDataProxy::getPlayer().newModulesWait = false;
 }
 
 }  // namespace zav

@@ -2,6 +2,7 @@
 
 #include "Net/PacketIo.h"
 #include "core/config/ConfigData.h"
+#include "core/data/modules.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -9,6 +10,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <iterator>
 #include <variant>
 
 namespace zav {
@@ -40,7 +42,7 @@ constexpr PropertyRow kProperties[] = {
     {Property::shadowNumber, &PlayerVO::shadowNumber, kShadowPillsChanged},
 };
 
-constexpr uint8_t kHelperHub = 9, kLevelGuideModule = 100;  // modules
+constexpr uint8_t kHelperHub = 9, kLevelGuideModule = 100;  // modules; the latter has no announcement, nor has kRecruitModule
 constexpr uint8_t kLevelGuide = 7;                          // the guide that a level sets off
 }  // namespace
 
@@ -89,25 +91,29 @@ bool PlayerDataProxy::isModuleOpenEffectPlay(int module)
     return at != open.end() && at->second;
 }
 
-void PlayerDataProxy::changeModule(uint8_t module)
+void PlayerDataProxy::changeModule(uint8_t module) { getPlayer().openModules[module] = true; }
+
+void PlayerDataProxy::resetModuleOpenEffect(int module)
 {
-    PopUpManager::removeAllPopUp();
-    getPlayer().openModules[module] = true;
-    engine::post(kModuleOpened, int(module));
+    auto& open = getPlayer().openModules;
+    if (const auto at = open.find(uint8_t(module)); at != open.end()) at->second = false;
 }
 
 void PlayerDataProxy::openNextModule()
 {
-    if (const auto& queue = getPlayer().newModules; !queue.empty()) changeModule(queue.front());
+    std::deque<uint8_t>& queue = getPlayer().newModules;
+    if (queue.empty()) return;
+    const uint8_t module = queue.front();
+    queue.pop_front();
+    PopUpManager::removeAllPopUp();
+    changeModule(module);
+    engine::post(kModuleOpened, int(module));
 }
 
-void PlayerDataProxy::resetModuleOpenEffect(int module)
+void PlayerDataProxy::postponeModule(int module)
 {
-    PlayerVO& hero = getPlayer();
-    if (const auto at = hero.openModules.find(uint8_t(module)); at != hero.openModules.end()) at->second = false;
-    if (hero.newModules.empty()) return;
-    if (hero.newModules.front() == uint8_t(module)) hero.newModules.pop_front();
-    openNextModule();
+    resetModuleOpenEffect(module);
+    getPlayer().newModules.push_front(uint8_t(module));
 }
 
 void PlayerDataProxy::OnModuleOpen(NetPacket& packet)
@@ -116,23 +122,18 @@ void PlayerDataProxy::OnModuleOpen(NetPacket& packet)
     PacketReader in(packet);
     enum : uint8_t { oneByOne, fullList, afterActivityPage };
     const uint8_t mode = in.u8();
-    const std::vector<uint8_t> modules = in.list(in.u8(), [&] { return in.u8(); });
+    std::vector<uint8_t> modules = in.list(in.u8(), [&] { return in.u8(); });
+    if (mode == oneByOne && modules.size() == 2 && modules.front() == kHelperHub) modules.erase(modules.begin());
 
     PlayerVO& hero = getPlayer();
-    std::deque<uint8_t>& queue = hero.newModules;
-    queue.assign(modules.begin(), modules.end());
-    if (mode == fullList) {
-        while (queue.size() > 1) {
-            hero.openModules[queue.front()] = false;
-            queue.pop_front();
-        }
-        openNextModule();
-    } else if (mode == oneByOne) {
-        if (queue.size() == 2 && queue.front() == kHelperHub) queue.pop_front();
-        openNextModule();
-    } else if (mode == afterActivityPage) {
-        engine::post(kModulesWait);
-    }
+    for (const uint8_t module : modules) hero.openModules[module] = false;
+    if (mode == fullList) hero.newModules.clear();
+    if (mode == fullList && modules.size() > 1) modules.erase(modules.begin(), modules.end() - 1);
+    std::ranges::copy_if(modules, std::back_inserter(hero.newModules),
+                         [](uint8_t module) { return module != kRecruitModule && module != kLevelGuideModule; });
+    if (mode != afterActivityPage) return;
+    hero.newModulesWait = true;
+    engine::post(kModulesWait);
 }
 
 uint64_t heroId() { return std::strtoull(hero().id.c_str(), nullptr, 10); }

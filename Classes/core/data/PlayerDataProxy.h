@@ -10,9 +10,9 @@ namespace zav {
 
 class NetPacket;
 
-// A module was opened and its animation is due; the value is its number, an int.
+// A module is announced now; the value is its number, an int.
 inline constexpr std::string_view kModuleOpened = "player module opened";
-// Newly opened modules wait until the activity page is closed; then call openNextModule().
+// Newly opened modules wait until the activity page is closed: then reset `newModulesWait`.
 inline constexpr std::string_view kModulesWait = "player modules wait for the activity page";
 
 // A property of the hero has changed.
@@ -81,12 +81,14 @@ public:
     static void changePosition(int x, int y);
     static void changeDesPosition(int x, int y);
 
-    // --- modules: the functions of the game that open one after another
+    // --- modules: the functions of the game that open one after another. All that a 770 names are open at once; when each is
+    // announced, map/guide/Tutorial.h decides, and only then is its first-use guidance due.
     static bool isModuleOpen(int module) { return getPlayer().openModules.contains(uint8_t(module)); }
-    static bool isModuleOpenEffectPlay(int module);  // its opening is still to be played
-    static void changeModule(uint8_t module);        // closes every window and opens it: kModuleOpened
-    static void resetModuleOpenEffect(int module);   // its opening was played; the next one in the queue follows
-    static void openNextModule();                    // the head of the queue, if any
+    static bool isModuleOpenEffectPlay(int module);  // its first-use guidance is still to be played
+    static void changeModule(uint8_t module);        // opens it with its guidance
+    static void resetModuleOpenEffect(int module);   // that was played, or will not be
+    static void openNextModule();                    // announces the first that waits: closes every window, kModuleOpened
+    static void postponeModule(int module);          // its announcement was cut short, and comes again
     static void OnModuleOpen(NetPacket& packet);     // 770
 
 private:

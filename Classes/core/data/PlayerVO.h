@@ -32,7 +32,8 @@ struct PlayerVO : RoleBaseVO {
     uint32_t cityMapId = 0;
     uint8_t vipLevel = 0;
     std::map<uint8_t, bool> openModules;  // true: its opening animation and first-use guidance are still to be played
-    std::deque<uint8_t> newModules;       // newly opened, waiting for their animation, the first one first
+    std::deque<uint8_t> newModules;       // open, and not yet announced; the first one first
+    bool newModulesWait = false;          // until the activity page has closed
     uint16_t buyTiliNum = 0;              // vigour purchases made today
     uint32_t rechargeGold = 0;            // recharged so far; the VIP progress
     uint32_t accumulateRecharge = 0;      // for the accumulated-recharge gift

@@ -25,14 +25,13 @@ void FunctionIcons::setDue(MainButton icon, bool isDue)
 void FunctionIcons::onNewMap(bool isHome)
 {
     isHome_ = isHome;
-    isGuiding_ = hasGuideEnded_ = false;
+    isGuiding_ = false;
     arrange();
 }
 
 void FunctionIcons::setGuiding(bool isGuiding)
 {
     isGuiding_ = isGuiding;
-    if (!isGuiding) hasGuideEnded_ = true;
     arrange();
 }
 
@@ -41,7 +40,6 @@ bool FunctionIcons::isShown(MainButton icon) const
     if (!isHome_ || !isUnlocked(icon)) return false;
     if (!isMoving(icon)) return true;
     if (isGuiding_ || !due_.contains(icon)) return false;
-    if (icon == MainButton::levelUpAwards) return hasGuideEnded_;
     return icon != MainButton::sevenDays;  // due or not
 }
 

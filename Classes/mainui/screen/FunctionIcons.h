@@ -22,7 +22,6 @@ private:
     std::vector<IconButton*> icons_;
     std::set<MainButton> due_ = {MainButton::activity, MainButton::firstRecharge};
     bool isHome_ = false, isGuiding_ = false;
-    bool hasGuideEnded_ = false;  // on this map
 };
 
 }  // namespace zav

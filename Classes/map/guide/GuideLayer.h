@@ -18,10 +18,9 @@ public:
 
     MaskGuideLayer& showMask(const std::vector<Hole>& holes);
     bool hasMask() const { return !mask_.children().empty(); }
+    bool isIdle() const { return !hasMask() && words_.children().empty() && newModule_.children().empty(); }
     void removeMask() { mask_.removeAll(); }
     void say(engine::Ref<engine::Node> words);  // in place of what she said before
-
-    bool owesAnnouncement = false;  // a change of map has cut one short
 
     engine::Node& getUILayer() const { return words_; }
     engine::Node& getGuideUILayer() const { return newModule_; }

@@ -25,7 +25,7 @@ struct ModuleTarget {
 
 namespace {
 
-constexpr int kFirstTile = 9, kBag = 100;  // modules
+constexpr int kFirstTile = 9;  // a module
 
 const ModuleTarget kTargets[] = {
     {{1}, MainButton::strengthen},
@@ -63,20 +63,12 @@ const ModuleTarget* targetOf(int module)
     return found == std::end(kTargets) ? nullptr : found;
 }
 
-void letNextIn(int module)
-{
-    const auto& waiting = hero().newModules;
-    if (!waiting.empty() && waiting.front() == module) PlayerDataProxy::resetModuleOpenEffect(module);
-}
-
 }  // namespace
 
 void GuideUI::moduleOpenHandler(int module)
 {
-    if (module == kRecruitModule || module == kBag) return letNextIn(module);
     GuideLayer* layer = GuideLayer::live();
     if (!layer) return;
-    layer->owesAnnouncement = false;
     startPlayNoviceBootstrap();
     GameGuideController::showMaskBgLayer(Rect());
     layer->getGuideUILayer().removeAll();
@@ -157,7 +149,7 @@ void GuideUI::PlayFinished()
     stage_ = Stage::landed;
     if (isAmong(module_, kInsistent)) return;
     GameGuideController::removeMaskBgLayer();
-    letNextIn(module_);
+    PlayerDataProxy::resetModuleOpenEffect(module_);
 }
 
 // --- the end
@@ -172,22 +164,13 @@ void GuideUI::leave()
 void GuideUI::dismiss()
 {
     leave();
-    letNextIn(module_);
+    PlayerDataProxy::resetModuleOpenEffect(module_);
 }
 
 void GuideUI::postpone()
 {
     leave();
-    GuideLayer::live()->owesAnnouncement = !hero().newModules.empty();
-}
-
-void GuideUI::goOnAnnouncing()
-{
-    const auto& waiting = hero().newModules;
-    if (live() || waiting.empty()) return;
-    if (GuideLayer::live()->owesAnnouncement) return PlayerDataProxy::openNextModule();
-    const bool isHeldUp = waiting.size() > 1 && PlayerDataProxy::isModuleOpenEffectPlay(waiting.front());
-    if (isHeldUp) letNextIn(waiting.front());  // the player has left the guide in its window unfinished
+    if (PlayerDataProxy::isModuleOpenEffectPlay(module_)) PlayerDataProxy::postponeModule(module_);
 }
 
 void GuideUI::openModule() const

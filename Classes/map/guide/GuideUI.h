@@ -1,7 +1,6 @@
 #pragma once
 // A module has opened: the guide announces it, on a touch its icon flies to the button that leads there, and a tap on the icon
-// opens it. Modules that open together come one after the other. Some go on with a guide in their own window, which then lets
-// the next one in; for all others that is done here, however the announcement ends.
+// opens it. Some go on with a guide in their own window. When each comes, the tutorial decides (map/guide/Tutorial.h).
 #include "core/ui/LiveWindow.h"
 
 namespace engine {
@@ -20,9 +19,8 @@ public:
     static void moduleOpenHandler(int module);  // in place of the one that is shown
     explicit GuideUI(int module);
 
-    void dismiss();                // without opening the module
-    void postpone();               // until the next town
-    static void goOnAnnouncing();  // on coming to a town: no module waits for longer
+    void dismiss();   // without opening the module
+    void postpone();  // until the next town
 
     bool touchBegan(const engine::Touch& touch) override;
 

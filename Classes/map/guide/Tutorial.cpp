@@ -6,14 +6,18 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/observeValue.h"
 #include "core/text/Language.h"
+#include "engine/base/Scheduler.h"
 #include "mainui/mainui.h"
 #include "map/MapMode.h"
+#include "map/dungeons/SweepView.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideLayer.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
 #include "map/guide/guidedTasks.h"
+#include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
+#include "map/story/PlotController.h"
 #include "map/tasks/CopyTaskMenu.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "partner/partner.h"
@@ -65,6 +69,23 @@ void pointToBag()
     };
 }
 
+void speak(GuideKind kind, const ConfigGuide& record)
+{
+    if (kind == GuideKind::greeting) return greet(record.guidedesc);
+    if (kind == GuideKind::bag) return pointToBag();
+    const auto offers = kind == GuideKind::shop ? GuideTipLayer::Offers::wayToShop : GuideTipLayer::Offers::nothing;
+    GuideLayer::live()->say(
+        make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords(record) : record.guidedesc, offers));
+}
+
+void showGuideTip(GuideKind kind)
+{
+    Tutorial::tellInTown("guide " + std::to_string(int(kind)), [kind]() -> Node* {
+        if (const ConfigGuide* record = recordOf(kind)) speak(kind, *record);
+        return nullptr;  // the guide's own layer tells when she has finished
+    });
+}
+
 }  // namespace
 
 bool isTriggerOf(GuideKind kind, uint32_t levelOrTask) { return recordOf(kind) && recordOf(kind)->triggerparam == levelOrTask; }
@@ -72,14 +93,18 @@ bool isTriggerOf(GuideKind kind, uint32_t levelOrTask) { return recordOf(kind) &
 Tutorial::Tutorial()
 {
     observe(this, kMapChanged, [this] { playGuideHandler(); });
-    observe(this, kModuleOpened, [](const Note& note) { GuideUI::moduleOpenHandler(*note.get<int>()); });
+    observe(this, kModuleOpened, [this](const Note& note) {
+        announced_ = *note.get<int>();
+        GuideUI::moduleOpenHandler(announced_);
+    });
     observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
     observe(this, kLevelChanged, [this] {
-        if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showInTown(GuideKind::bag);
+        if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showGuideTip(GuideKind::bag);
     });
     observe(this, kRechargedGoldChanged, [this] {
-        if (!isRechargeOpen()) showInTown(GuideKind::recharge);
+        if (!isRechargeOpen()) showGuideTip(GuideKind::recharge);
     });
+    everyFrame(this, "news", [this](float) { tellNext(); });
 }
 
 // --- the occasions
@@ -87,8 +112,6 @@ Tutorial::Tutorial()
 void Tutorial::playGuideHandler()
 {
     if (MapScene::mapType() != kTownMap) return;
-    GuideUI::goOnAnnouncing();
-    if (delayed_) return showGuideTip(*std::exchange(delayed_, std::nullopt));
     const ConfigGuide* greeting = recordOf(GuideKind::greeting);
     if (greeting && TaskDataProxy::isInState(greeting->triggerparam, taskOffered)) showGuideTip(GuideKind::greeting);
 }
@@ -101,24 +124,34 @@ void Tutorial::onTaskRewarded(const int& taskId)
     if (uint32_t(taskId) == kFirstCopyTask) openDoor(Door::activityPage);
 }
 
-// --- what she does
+// --- one after the other
 
-void Tutorial::showInTown(GuideKind kind)
+void Tutorial::tellInTown(const std::string& name, Tell tell)
 {
-    if (MapScene::mapType() == kTownMap) return showGuideTip(kind);
-    delayed_ = kind;
+    Tutorial* tutorial = live();
+    if (!tutorial) return;
+    std::erase_if(tutorial->news_, [&](const News& older) { return older.name == name; });
+    tutorial->news_.push_back({name, std::move(tell)});
 }
 
-void Tutorial::showGuideTip(GuideKind kind)
+bool Tutorial::isFree() const
 {
-    const ConfigGuide* record = recordOf(kind);
-    if (!record) return;
+    if (MapScene::mapType() != kTownMap || g_MapScene->isLoading() || MapScene::isChanging()) return false;
+    if (mapData().isInFight || PlotController::isActive() || SweepView::live() || told_) return false;
+    // Who has followed the last announcement into its window stays there until its guidance is over, or he leaves.
+    if (PlayerDataProxy::isModuleOpenEffectPlay(announced_) && !PopUpManager::isPopUpClear()) return false;
+    return GuideLayer::live()->isIdle();
+}
+
+void Tutorial::tellNext()
+{
+    const bool hasModules = !hero().newModules.empty() && !hero().newModulesWait;
+    if ((news_.empty() && !hasModules) || !isFree()) return;
+    if (news_.empty()) return PlayerDataProxy::openNextModule();
+    const News next = std::move(news_.front());
+    news_.erase(news_.begin());
     PopUpManager::removeAllPopUp();
-    if (kind == GuideKind::greeting) return greet(record->guidedesc);
-    if (kind == GuideKind::bag) return pointToBag();
-    const auto offers = kind == GuideKind::shop ? GuideTipLayer::Offers::wayToShop : GuideTipLayer::Offers::nothing;
-    GuideLayer::live()->say(
-        make<GuideTipLayer>(kind == GuideKind::recharge ? rechargeWords(*record) : record->guidedesc, offers));
+    told_ = next.tell();
 }
 
 }  // namespace zav

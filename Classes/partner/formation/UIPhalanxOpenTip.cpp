@@ -1,7 +1,6 @@
 #include "partner/formation/UIPhalanxOpenTip.h"
 
-#include "engine/base/Scheduler.h"
-#include "map/guide/GuideUI.h"
+#include "map/guide/Tutorial.h"
 #include "map/scene/MapScene.h"
 #include "partner/formation/MyPhalanxs.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
@@ -29,15 +28,13 @@ UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("ÊÅ≠Âñ
 
     news_ = put({kMiddle - 110, 26}, make<Node>());
     news_->setSize({220, 162});
-    everyFrame(this, "wait", [this](float) { setVisible(!GuideUI::live()); });  // the same level may have opened a module
 }
 
 void UIPhalanxOpenTip::show(int cell, int shownValue)
 {
-    if (!g_MapScene) return;
-    if (UIPhalanxOpenTip* older = live()) older->close();
-    PopUpManager::removeAllPopUp();
-    g_MapScene->getMainUiLayer()->add(make<UIPhalanxOpenTip>(cell, shownValue), kOverMainScreen);
+    Tutorial::tellInTown("new cell", [=] {
+        return g_MapScene->getMainUiLayer()->add(make<UIPhalanxOpenTip>(cell, shownValue), kOverMainScreen);
+    });
 }
 
 bool UIPhalanxOpenTip::touchBegan(const Touch& touch)

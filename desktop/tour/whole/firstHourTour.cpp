@@ -273,6 +273,7 @@ void firstHour(Tour& tour)
     readStory(tour);
     finishBattle(tour);
     waitForMap(tour, 1);
+    tour.turn(0.5f);
 
     NewPlayer player(tour);
     player.playUntilOffered(kWithTwoPartners);
