@@ -1,6 +1,6 @@
 // The desktop program: `game` plays in a window, with the practice world open as long as it runs; `game --elsewhere` leaves the
 // world out, since the servers that GameConfig.plist names run somewhere else; `game --tour DIR [PART]` plays by itself
-// without a display and saves pictures. `--size WxH` gives the screen's pixels.
+// without a display and saves pictures, `--lag SEED` with replies that come late. `--size WxH` gives the screen's pixels.
 #include "desktop/Game.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/playTour.h"
@@ -9,6 +9,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <string_view>
 #include <thread>
@@ -56,6 +57,7 @@ struct Wishes {
     bool isElsewhere = false;
     std::string tourFolder, tourPart;
     engine::Size pixels{960, 640};
+    unsigned lag = 0;
 };
 
 static std::optional<engine::Size> sizeOf(const char* word)
@@ -78,6 +80,8 @@ static std::optional<Wishes> readWishes(int count, char** words)
             wishes.tourFolder = words[++i];
         else if (word == "--size" && hasValue && sizeOf(words[i + 1]))
             wishes.pixels = *sizeOf(words[++i]);
+        else if (word == "--lag" && hasValue && std::atoi(words[i + 1]) > 0)
+            wishes.lag = unsigned(std::atoi(words[++i]));
         else if (!word.starts_with('-') && !wishes.tourFolder.empty() && wishes.tourPart.empty())
             wishes.tourPart = word;
         else
@@ -90,9 +94,9 @@ int main(int count, char** words)
 {
     const std::optional<Wishes> wishes = readWishes(count, words);
     if (!wishes) {
-        std::fprintf(stderr, "Usage: %s [--elsewhere | --tour DIR [PART]] [--size WIDTHxHEIGHT]\n", words[0]);
+        std::fprintf(stderr, "Usage: %s [--elsewhere | --tour DIR [PART] [--lag SEED]] [--size WIDTHxHEIGHT]\n", words[0]);
         return 2;
     }
-    if (!wishes->tourFolder.empty()) return playTour(wishes->tourFolder, wishes->tourPart, wishes->pixels);
+    if (!wishes->tourFolder.empty()) return playTour(wishes->tourFolder, wishes->tourPart, wishes->pixels, wishes->lag);
     playInWindow(!wishes->isElsewhere, wishes->pixels);
 }

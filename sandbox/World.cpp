@@ -49,4 +49,10 @@ void World::invite() const
     useDeploymentSettings(home + ".deployment.plist");
 }
 
+void World::lag(unsigned seed)
+{
+    game.lag(seed);
+    web.lag(seed);
+}
+
 }  // namespace zav::sandbox

@@ -18,6 +18,9 @@ public:
     // Leads the game of this process here, whatever the ports. Before its start, when its folders are set.
     void invite() const;
 
+    // From now on its replies come 0.2 to 0.8 s late, in order, by the game's clock and this dice. 0 = at once again.
+    void lag(unsigned seed);
+
     PracticeServer game;
     WebServices web;
 };

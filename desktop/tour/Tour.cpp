@@ -7,6 +7,7 @@
 #include "desktop/tour/Inspector.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
+#include "engine/io/Http.h"
 #include "engine/scene/Director.h"
 #include "sandbox/World.h"
 
@@ -58,7 +59,7 @@ void Tour::catchUp()
 {
     using namespace std::chrono;
     const auto isLevel = [&] {
-        if (Errand::isAnyUnderWay() || g_Socket.isConnecting()) return false;
+        if ((Errand::isAnyUnderWay() && !isOnlyWebLate()) || g_Socket.isConnecting()) return false;
         return !g_Socket.IsConnect() || server().catchUp() == g_Socket.traffic();
     };
     for (const auto end = steady_clock::now() + 60s; !isLevel(); std::this_thread::sleep_for(100us)) {
@@ -69,6 +70,19 @@ void Tour::catchUp()
         giveUp(formatText("the game server is out of step: it has read %d of %d requests, the game %d of %d bytes",
                           theirs.requests, ours.requests, ours.replyBytes, theirs.replyBytes));
     }
+}
+
+// All that is under way waits for the clock.
+bool Tour::isOnlyWebLate()
+{
+    const size_t late = world_->web.late();
+    return late > 0 && late == http().running();
+}
+
+bool Tour::hasAllReplies()
+{
+    catchUp();
+    return !g_Socket.hasUnread() && !Errand::isAnyUnderWay() && !(g_Socket.IsConnect() && server().isLate());
 }
 
 void Tour::inspect()
@@ -82,7 +96,7 @@ void Tour::letReact()
 {
     turn();
     waitUntil(
-        "all replies are read", [&] { return catchUp(), !g_Socket.hasUnread(); }, 60);
+        "all replies are read", [&] { return hasAllReplies(); }, 60);
 }
 
 void Tour::finish()
@@ -104,7 +118,7 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read and no window slides", [&] { return catchUp(), !g_Socket.hasUnread() && !isAnySliding(); }, 60);
+        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding(); }, 60);
 }
 
 void Tour::waitOutToast()
@@ -277,6 +291,12 @@ void Tour::expectNotSent(uint16_t code) { expect(timesSent(code) == 0, "request 
 // --- behind the stage
 
 sandbox::PracticeServer& Tour::server() { return world_->game; }
+
+void Tour::lag(unsigned seed)
+{
+    lag_ = seed;
+    world_->lag(seed);
+}
 
 void Tour::onServer(const std::function<void(sandbox::Visit&)>& act)
 {

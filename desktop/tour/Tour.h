@@ -37,6 +37,7 @@ public:
     struct Options {
         std::string folder = {};  // for the pictures and the log; without one the pictures are drawn and not kept
         engine::Size pixels{960, 640};
+        unsigned lag = 0;  // as Tour::lag
     };
     Tour() : Tour(Options()) {}
     explicit Tour(const Options& options);  // on Thursday, 1 January 2026, at ten in the morning
@@ -89,6 +90,10 @@ public:
     void expectNotSent(uint16_t code);
     int timesSent(uint16_t code);  // also begins the count anew
 
+    // From now on all that the servers send comes 0.2 to 0.8 s late, by this dice, and the player waits for it after each
+    // gesture and before he looks. 0 = at once again.
+    void lag(unsigned seed);
+
     // --- behind the stage. What the server tells the client about it has been read afterwards.
     void onServer(const std::function<void(zav::sandbox::Visit&)>& act);
     void command(const std::string& line);  // of the chat: "skip 60", "nextday", "setgold 0"
@@ -114,6 +119,8 @@ private:
     void enter(uint64_t roleId, const RoleChange& change);
     void step(float seconds, bool draws);
     void catchUp();
+    bool isOnlyWebLate();
+    bool hasAllReplies();
     void inspect();
     bool seesPart(std::string_view part) const;
 
@@ -122,6 +129,7 @@ private:
     std::unique_ptr<zav::sandbox::World> world_;
     std::unique_ptr<Inspector> inspector_;
     std::map<uint16_t, Requests> requests_;
+    unsigned lag_ = 0;
     uint64_t roleId_ = 0;
     int pictures_ = 0, newRoles_ = 0;
 };

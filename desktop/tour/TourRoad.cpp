@@ -61,10 +61,11 @@ void forgetLastRun()
     g_DynResource.Clear();
 }
 
-std::unique_ptr<sandbox::World> launch(Game& game, const std::string& home)
+std::unique_ptr<sandbox::World> launch(Game& game, const std::string& home, unsigned lag)
 {
     forgetLastRun();
     auto world = std::make_unique<sandbox::World>(home + "/world");
+    world->lag(lag);
     world->invite();
     game.start();
     world->invite();  // the first launch of a version throws older settings away
@@ -84,7 +85,7 @@ void quit()
 }  // namespace
 
 Tour::Tour(const Options& options)
-    : Player(game_), folder_(options.folder), home_(freshHome()), game_({Places::usual().package, home_})
+    : Player(game_), folder_(options.folder), home_(freshHome()), game_({Places::usual().package, home_}), lag_(options.lag)
 {
     setenv("TZ", kTimeZone, true);
     tzset();
@@ -92,7 +93,7 @@ Tour::Tour(const Options& options)
     inspector_ = std::make_unique<Inspector>(folder_.empty() ? "" : folder_ + "/log.txt");
     drawOffScreen(options.pixels);
     Activity::todayShowedSignIn = true;  // or its page would lie over every journey that begins with an unsigned day
-    world_ = launch(game_, home_);
+    world_ = launch(game_, home_, lag_);
 }
 
 Tour::~Tour()
@@ -108,7 +109,7 @@ void Tour::restart()
     finish();
     quit();
     world_ = nullptr;
-    world_ = launch(game_, home_);
+    world_ = launch(game_, home_, lag_);
 }
 
 void Tour::reachStartPage()

@@ -26,12 +26,12 @@ TourParts partsCalled(const std::string& name)
     return parts;
 }
 
-int play(const TourPart& part, const fs::path& folder, engine::Size pixels)
+int play(const TourPart& part, const fs::path& folder, engine::Size pixels, unsigned lag)
 {
     fs::create_directories(folder);
     for (const auto& old : fs::directory_iterator(folder))
         if (old.path().extension() == ".png") fs::remove(old);
-    Tour tour({folder, pixels});
+    Tour tour({folder, pixels, lag});
     try {
         part.play(tour);
         tour.finish();
@@ -53,7 +53,7 @@ size_t partsAtOnce()
 
 }  // namespace
 
-int playTour(const std::string& folder, const std::string& name, engine::Size pixels)
+int playTour(const std::string& folder, const std::string& name, engine::Size pixels, unsigned lag)
 {
     const TourParts parts = partsCalled(name);
     if (parts.empty()) {
@@ -62,7 +62,7 @@ int playTour(const std::string& folder, const std::string& name, engine::Size pi
         std::fprintf(stderr, "\n");
         return 2;
     }
-    if (parts.size() == 1) return play(parts[0], fs::path(folder) / parts[0].name, pixels);  // where a debugger is
+    if (parts.size() == 1) return play(parts[0], fs::path(folder) / parts[0].name, pixels, lag);  // where a debugger is
 
     std::map<pid_t, std::string> playing;
     std::string stuck;
@@ -75,7 +75,7 @@ int playTour(const std::string& folder, const std::string& name, engine::Size pi
     for (const TourPart& part : parts) {
         if (playing.size() == partsAtOnce()) waitForOne();
         const pid_t child = fork();  // no thread has been started yet
-        if (child == 0) std::exit(play(part, fs::path(folder) / part.name, pixels));
+        if (child == 0) std::exit(play(part, fs::path(folder) / part.name, pixels, lag));
         if (child < 0) return std::perror("fork"), 1;
         playing[child] = part.name;
     }

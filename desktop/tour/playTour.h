@@ -7,6 +7,6 @@
 namespace desktop {
 
 // The part of that name, or else all whose names begin so. The program's exit code: 0 when each got to its end.
-int playTour(const std::string& folder, const std::string& part, engine::Size pixels);
+int playTour(const std::string& folder, const std::string& part, engine::Size pixels, unsigned lag);
 
 }  // namespace desktop

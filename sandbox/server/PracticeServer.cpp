@@ -1,5 +1,6 @@
 #include "sandbox/server/PracticeServer.h"
 
+#include "sandbox/lag.h"
 #include "sandbox/server/Service.h"
 
 #include <arpa/inet.h>
@@ -89,7 +90,7 @@ void PracticeServer::send(std::string bytes)
     {
         std::lock_guard guard(lock_);
         accept();  // whoever has connected just now gets it too
-        for (Client& client : clients_) client.unsent += bytes;
+        for (Client& client : clients_) send(client, bytes);
     }
     wake();
 }
@@ -147,6 +148,7 @@ std::optional<Traffic> PracticeServer::catchUp()
     if (clients_.empty() || clients_.back().isHungUp) return {};
     Client& client = clients_.back();
     if (!silent_) serve(client, [&] { client.visit.keepTime(); });
+    sendWhatIsDue(client);
     if (!client.unsent.empty()) wake();
     return Traffic{client.done.requests, client.done.replyBytes + (holds_ ? 0 : client.unsent.size())};
 }
@@ -164,6 +166,18 @@ void PracticeServer::holdReplies(bool holds)
     wake();
 }
 
+void PracticeServer::lag(unsigned seed)
+{
+    std::lock_guard guard(lock_);
+    lag_ = seed;
+}
+
+bool PracticeServer::isLate()
+{
+    std::lock_guard guard(lock_);
+    return !clients_.empty() && !clients_.back().late.empty();
+}
+
 void PracticeServer::refuseNextRequest(uint16_t result)
 {
     std::lock_guard guard(lock_);
@@ -174,7 +188,7 @@ void PracticeServer::repeatAnOldPacket()
 {
     std::lock_guard guard(lock_);
     for (Client& client : clients_)
-        if (!client.lastFrames.empty()) client.unsent += client.lastFrames[size_t(realm_.roll(int(client.lastFrames.size())))];
+        if (!client.lastFrames.empty()) send(client, client.lastFrames[size_t(realm_.roll(int(client.lastFrames.size())))]);
     wake();
 }
 
@@ -231,6 +245,7 @@ void PracticeServer::run()
         accept();
         std::erase_if(clients_, [&](Client& client) {
             if (!silent_) serve(client, [&] { client.visit.keepTime(); });
+            sendWhatIsDue(client);
             const bool isOver = !receive(client) || !flush(client);
             if (isOver) close(client.socket);
             return isOver;
@@ -290,7 +305,7 @@ void PracticeServer::answer(Client& client, NetPacket& request)
             return client.visit.refuse(request.opcode(), std::exchange(nextRefusal_, 0));
         const Handler* handler = handlerOf(request.opcode());
         if (!handler) {
-            for (const PacketPtr& reply : answers_.to(request)) client.unsent += reply->GetBuffToSend(kLargestFrame);
+            for (const PacketPtr& reply : answers_.to(request)) send(client, reply->GetBuffToSend(kLargestFrame));
             return;
         }
         const std::string name = "request " + std::to_string(request.opcode());
@@ -311,14 +326,29 @@ void PracticeServer::serve(Client& client, const std::function<void()>& act)
     } catch (const std::exception& error) {
         complaints_.push_back(error.what());
     }
+    std::string all;
     for (const PacketPtr& packet : client.visit.takePackets()) {
         std::string frame = packet->GetBuffToSend(kLargestFrame);
         if (frame.empty()) complaints_.push_back("packet " + std::to_string(packet->opcode()) + " is too long to send");
-        client.unsent += frame;
+        all += frame;
         isUnsaved_ = true;
         if (packet->opcode() > kLastOfLogin) client.lastFrames.push_back(std::move(frame));
         if (client.lastFrames.size() > kFramesKept) client.lastFrames.pop_front();
     }
+    if (!all.empty()) send(client, std::move(all));
+}
+
+void PracticeServer::send(Client& client, std::string bytes)
+{
+    const int64_t before = client.late.empty() ? 0 : client.late.back().due;
+    client.late.push_back({std::max(before, arrival(lag_)), std::move(bytes)});
+    sendWhatIsDue(client);
+}
+
+void PracticeServer::sendWhatIsDue(Client& client)
+{
+    for (; !client.late.empty() && client.late.front().due <= engine::tickMilliseconds(); client.late.pop_front())
+        client.unsent += client.late.front().bytes;
 }
 
 // Not after every request: a walking hero sends several a second.

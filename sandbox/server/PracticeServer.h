@@ -38,6 +38,8 @@ public:
     // --- misbehaving
     void beSilent(bool silent = true);  // reads requests and answers none
     void holdReplies(bool holds);       // answers, but sends nothing until it is let go
+    void lag(unsigned seed);            // World::lag
+    bool isLate();                      // something is still on its way to the newest client
     void refuseNextRequest(uint16_t result);
     void repeatAnOldPacket();         // one of the last that a role in the world was sent
     void sendInPieces(size_t bytes);  // each on its way alone; 0 = whole again
@@ -46,10 +48,15 @@ public:
     void ignoreNewcomers();           // new connections get no answer at all
 
 private:
+    struct Late {
+        int64_t due;  // by tickMilliseconds()
+        std::string bytes;
+    };
     struct Client {
         int socket;
         Visit visit;
         FrameReader frames = {};
+        std::deque<Late> late = {};
         std::string unsent = {};
         Traffic done = {};
         std::deque<std::string> lastFrames = {};
@@ -62,6 +69,8 @@ private:
     bool flush(Client& client);
     void answer(Client& client, NetPacket& request);
     void serve(Client& client, const std::function<void()>& act);
+    void send(Client& client, std::string bytes);
+    static void sendWhatIsDue(Client& client);
     void saveSoon();
     void wake();
 
@@ -76,6 +85,7 @@ private:
     const int listener_, wakeUp_;
     uint16_t port_ = 0;
     uint16_t nextRefusal_ = 0;
+    unsigned lag_ = 0;
     size_t piece_ = 0;
     bool running_ = true, isOpen_ = true, silent_ = false, holds_ = false, isUnsaved_ = false;
     std::thread thread_;

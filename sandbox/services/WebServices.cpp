@@ -1,6 +1,7 @@
 #include "sandbox/services/WebServices.h"
 
 #include "core/resources/DeploymentSettings.h"
+#include "sandbox/lag.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/activity/payments.h"
 
@@ -84,6 +85,34 @@ void WebServices::recover()
     failing_.clear();
 }
 
+void WebServices::lag(unsigned seed)
+{
+    std::lock_guard guard(lock_);
+    lag_ = seed;
+    due_ = 0;
+}
+
+size_t WebServices::late()
+{
+    std::lock_guard guard(lock_);
+    return engine::tickMilliseconds() < due_ ? late_ : 0;
+}
+
+void WebServices::waitForItsTime()
+{
+    std::unique_lock guard(lock_);
+    const int64_t now = engine::tickMilliseconds();
+    if (!lag_ || fileSentAt_ == now) return;
+    if (due_ <= now) due_ = arrival(lag_);
+    ++late_;
+    while (engine::tickMilliseconds() < due_) {
+        guard.unlock();
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+        guard.lock();
+    }
+    --late_;
+}
+
 static bool isMeant(const WebRequest& request, const std::string& part)
 {
     return (request.host + request.path).find(part) != std::string::npos;
@@ -100,6 +129,7 @@ std::vector<WebRequest> WebServices::requests(const std::string& part) const
 WebAnswer WebServices::answer(const WebRequest& request)
 {
     std::string whole = find(request);
+    waitForItsTime();
     std::lock_guard guard(lock_);
     for (Failing& failing : failing_)
         if (failing.times > 0 && isMeant(request, failing.part)) {
@@ -120,6 +150,10 @@ std::string WebServices::find(const WebRequest& request)
     if (request.path == "/vokz") return WebServer::ok(accounts_.answer(request));
     if (const auto service = services.find(request.path); service != services.end())
         return WebServer::ok((this->*service->second)(request));
+    {
+        std::lock_guard guard(lock_);
+        due_ = fileSentAt_ = engine::tickMilliseconds();
+    }
     return file(request.path);
 }
 

@@ -5,7 +5,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/engine.h"
-#include "sandbox/server/PracticeServer.h"
+#include "sandbox/World.h"
 #include "tests/InWorld.h"
 #include "tests/testName.h"
 
@@ -29,17 +29,22 @@ std::vector<std::string> partNames()
     return names;
 }
 
-using Journey = testing::TestWithParam<std::string>;
-
-TEST_P(Journey, Plays)
+void play(const std::string& part, unsigned lag)
 {
     const TourParts parts = tourParts();
-    Tour tour;
-    std::ranges::find(parts, GetParam(), &TourPart::name)->play(tour);
+    Tour tour({.lag = lag});
+    std::ranges::find(parts, part, &TourPart::name)->play(tour);
     tour.finish();
 }
 
+using Journey = testing::TestWithParam<std::string>;
+using LaggingJourney = Journey;
+
+TEST_P(Journey, Plays) { play(GetParam(), 0); }
+TEST_P(LaggingJourney, Plays) { play(GetParam(), 1); }
+
 INSTANTIATE_TEST_SUITE_P(, Journey, testing::ValuesIn(partNames()), testName);
+INSTANTIATE_TEST_SUITE_P(, LaggingJourney, testing::Values("whole-first-hour"), testName);
 
 // A feature of one packet, which nothing else sends.
 struct Touring : InWorld {
@@ -76,6 +81,25 @@ TEST_F(Touring, HasReadTheRepliesAfterATapButNotWithinADoubleTap)
     EXPECT_EQ(taps, 3);
     EXPECT_EQ(repliesAtTap, 40);
     EXPECT_EQ(replies, 120);
+}
+
+TEST_F(Touring, WaitsForRepliesThatComeLateAndInOrder)
+{
+    Owner asker;
+    std::string replies;
+    const int64_t begin = tickMilliseconds();
+    const auto keep = [&](char reply) {
+        replies += reply;
+        EXPECT_GE(tickMilliseconds(), begin + 200) << replies;
+        EXPECT_LE(tickMilliseconds(), begin + 900) << replies;
+    };
+    readSamples([&](NetPacket& packet) { keep(char(packet.ReadByte())); });
+    lag(1);
+    for (char reply : {'1', '2', '3'}) push(Request(kSample, 0).u8(uint8_t(reply)));
+    http().get(&asker, "http://" + world().web.host() + "/login/serverinfo.php", [&](const HttpResponse&) { keep('w'); });
+    letReact();
+    std::erase(replies, 'w');
+    EXPECT_EQ(replies, "123");
 }
 
 TEST_F(Touring, CountsRequestsAndComparesTheirBodies)

@@ -3,6 +3,7 @@
 //
 //     ZAV_SEED=17 ZAV_GESTURES=100000 build/sanitized/tests --gtest_filter='RandomPlayers.*/0'
 //
+// HastyPlayers get their replies late and do not wait for them.
 // ZAV_PICTURES names a folder for the log and for a picture of where he got stuck.
 #include "core/config/TableFiles.h"
 #include "login/AccountScene.h"
@@ -23,7 +24,8 @@ namespace {
 
 class RandomPlayer : public desktop::Tour {
 public:
-    RandomPlayer(unsigned seed, std::string folder) : Tour({.folder = std::move(folder)}), dice_(seed)
+    RandomPlayer(unsigned seed, std::string folder, unsigned lag)
+        : Tour({.folder = std::move(folder), .lag = lag}), isPatient_(lag == 0), dice_(seed)
     {
         tolerate("NetPacket");       // a refusal of what cannot be refused is a cut packet
         tolerate("Unkown id 9000");  // and its result has no text
@@ -49,6 +51,8 @@ public:
     }
 
 private:
+    void letReact() override { isPatient_ ? Tour::letReact() : turn(); }
+
     int below(size_t count) { return int(dice_() % count); }
     bool oneIn(size_t count) { return below(count) == 0; }
     Point anywhere() { return {float(below(size_t(director().size().width))), float(below(size_t(director().size().height)))}; }
@@ -204,6 +208,7 @@ private:
         if (!isLeft()) giveUp(std::string("there is no way out of ") + typeid(*cover).name());
     }
 
+    const bool isPatient_;
     std::mt19937 dice_;
     size_t touches_ = 0;        // each from a finger's landing to its lifting
     std::set<uint16_t> asked_;  // tells how far he has come
@@ -213,12 +218,11 @@ private:
 
 int setting(const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; }
 
-using RandomPlayers = testing::TestWithParam<int>;
-
-TEST_P(RandomPlayers, BreakNothing)
+void play(int usualSeed, bool withLag)
 {
     const char* folder = std::getenv("ZAV_PICTURES");
-    RandomPlayer player(unsigned(setting("ZAV_SEED", GetParam())), folder ? folder : "");
+    const auto seed = unsigned(setting("ZAV_SEED", usualSeed));
+    RandomPlayer player(seed, folder ? folder : "", withLag ? seed : 0);
     try {
         player.play(setting("ZAV_GESTURES", 1000));
     } catch (const desktop::Stuck& stuck) {
@@ -229,6 +233,13 @@ TEST_P(RandomPlayers, BreakNothing)
     }
 }
 
+using RandomPlayers = testing::TestWithParam<int>;
+using HastyPlayers = RandomPlayers;
+
+TEST_P(RandomPlayers, BreakNothing) { play(GetParam(), false); }
+TEST_P(HastyPlayers, BreakNothing) { play(GetParam(), true); }
+
 INSTANTIATE_TEST_SUITE_P(, RandomPlayers, testing::Values(1, 2, 3, 4));
+INSTANTIATE_TEST_SUITE_P(, HastyPlayers, testing::Values(1, 2));
 
 }  // namespace
