@@ -365,4 +365,23 @@ TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
     EXPECT_EQ(g_MainUiData.lines(Channel::guild).front().text, "newer");
 }
 
+// --- mail
+
+TEST_F(MainScreen, NoMailIsDeletedWhileAnotherOneIsOnItsWay)
+{
+    pressButton(*this, MainButton::system);
+    tap("mail 1");
+    server().holdReplies(true);
+    tap("mail 2");
+    tap(text(8181));
+    server().holdReplies(false);
+    see(text(1182));
+    expectNotSent(1044);
+
+    server().refuseNextRequest(2090);
+    tap("mail 1");
+    tap(text(8181));
+    expectSent(request(1044).u32(2));
+}
+
 }  // namespace
