@@ -1,6 +1,7 @@
 #include "guild/members/FamilyLayer.h"
 
 #include "Net/messages/awaitedReplies.h"
+#include "engine/base/Scheduler.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
 #include "guild/management/FamilyManagement.h"
@@ -57,8 +58,9 @@ FamilyLayer::FamilyLayer(Tab tab)
         refresh();
         choose(Tab::members);
     });
-    observe(this, kAwaitedChanged, [this] {
-        if (shown_ && !isPageAwaited(chosen_)) chosen_ = *shown_;  // a refusal, or an empty list
+    every(this, 0.1f, "tabs", [this](float) {
+        if (!shown_ || chosen_ == *shown_ || isPageAwaited(chosen_)) return;
+        chosen_ = *shown_;  // a refusal, or an empty list
         refresh();
     });
     choose(tab);
