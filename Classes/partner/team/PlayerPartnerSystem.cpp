@@ -226,6 +226,12 @@ void PlayerPartnerSystem::CmdAskPartnerProperty(uint32_t id) { request(detailedP
 void PlayerPartnerSystem::CmdEducateCancel(uint32_t id)
 {
     if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate) request(educateCancel).u32(id).send();
+    forgetLeftOver(id);
+}
+
+void PlayerPartnerSystem::forgetLeftOver(uint32_t id)
+{
+    if (PlayerPartner* partner = getPartner(id); partner && !partner->hasTmpEducate) partner->tmpEducateValues = {};
 }
 
 // --- what the server says
