@@ -5,6 +5,7 @@
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/PlayerEducate.h"
 #include "partner/training/UIEducate.h"
 #include "partner/training/UIGoldPill.h"
 
@@ -56,7 +57,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
-    if (right_ == eRoleUIRight::training) g_PartnerSystem.forgetLeftOver(m_RoleID);
+    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(m_RoleID);
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;

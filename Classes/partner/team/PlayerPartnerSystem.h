@@ -54,7 +54,6 @@ public:
     void CmdPartnerInviteNeedTaskStateReq();
     void CmdAskPartnerProperty(uint32_t id);
     void CmdEducateCancel(uint32_t id);  // only while a training of his waits to be saved
-    void forgetLeftOver(uint32_t id);    // what an earlier login left unsaved is shown once
 
     void OnPacket(NetPacket* packet);
     void ClearDatas();
