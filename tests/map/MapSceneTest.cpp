@@ -489,6 +489,7 @@ TEST(FirstMap, ThatNoTableHasLeadsBackToTheStartPage)
     tour.turn(3);
     EXPECT_TRUE(tour.find<KWIndexPage>());
     EXPECT_EQ(g_MapScene, nullptr);
+    EXPECT_TRUE(tour.sees(text(2141)));
 }
 
 }  // namespace
