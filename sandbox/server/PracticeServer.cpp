@@ -147,8 +147,7 @@ std::optional<Traffic> PracticeServer::catchUp()
     std::lock_guard guard(lock_);
     if (clients_.empty() || clients_.back().isHungUp) return {};
     Client& client = clients_.back();
-    if (!silent_) serve(client, [&] { client.visit.keepTime(); });
-    sendWhatIsDue(client);
+    keepTime(client);
     if (!client.unsent.empty()) wake();
     return Traffic{client.done.requests, client.done.replyBytes + (holds_ ? 0 : client.unsent.size())};
 }
@@ -172,10 +171,10 @@ void PracticeServer::lag(unsigned seed)
     lag_ = seed;
 }
 
-bool PracticeServer::isLate()
+bool PracticeServer::isReplyLate()
 {
     std::lock_guard guard(lock_);
-    return !clients_.empty() && !clients_.back().late.empty();
+    return !clients_.empty() && clients_.back().awaitedUntil > engine::tickMilliseconds();
 }
 
 void PracticeServer::refuseNextRequest(uint16_t result)
@@ -244,8 +243,7 @@ void PracticeServer::run()
 
         accept();
         std::erase_if(clients_, [&](Client& client) {
-            if (!silent_) serve(client, [&] { client.visit.keepTime(); });
-            sendWhatIsDue(client);
+            keepTime(client);
             const bool isOver = !receive(client) || !flush(client);
             if (isOver) close(client.socket);
             return isOver;
@@ -338,10 +336,20 @@ void PracticeServer::serve(Client& client, const std::function<void()>& act)
     if (!all.empty()) send(client, std::move(all));
 }
 
+// Nobody waits for what it sends: it comes unasked.
+void PracticeServer::keepTime(Client& client)
+{
+    const int64_t awaitedUntil = client.awaitedUntil;
+    if (!silent_) serve(client, [&] { client.visit.keepTime(); });
+    client.awaitedUntil = awaitedUntil;
+    sendWhatIsDue(client);
+}
+
 void PracticeServer::send(Client& client, std::string bytes)
 {
     const int64_t before = client.late.empty() ? 0 : client.late.back().due;
-    client.late.push_back({std::max(before, arrival(lag_)), std::move(bytes)});
+    client.awaitedUntil = std::max(before, arrival(lag_));
+    client.late.push_back({client.awaitedUntil, std::move(bytes)});
     sendWhatIsDue(client);
 }
 

@@ -39,7 +39,7 @@ public:
     void beSilent(bool silent = true);  // reads requests and answers none
     void holdReplies(bool holds);       // answers, but sends nothing until it is let go
     void lag(unsigned seed);            // World::lag
-    bool isLate();                      // something is still on its way to the newest client
+    bool isReplyLate();                 // the newest client still waits for what it has asked for
     void refuseNextRequest(uint16_t result);
     void repeatAnOldPacket();         // one of the last that a role in the world was sent
     void sendInPieces(size_t bytes);  // each on its way alone; 0 = whole again
@@ -57,6 +57,7 @@ private:
         Visit visit;
         FrameReader frames = {};
         std::deque<Late> late = {};
+        int64_t awaitedUntil = 0;
         std::string unsent = {};
         Traffic done = {};
         std::deque<std::string> lastFrames = {};
@@ -69,6 +70,7 @@ private:
     bool flush(Client& client);
     void answer(Client& client, NetPacket& request);
     void serve(Client& client, const std::function<void()>& act);
+    void keepTime(Client& client);
     void send(Client& client, std::string bytes);
     static void sendWhatIsDue(Client& client);
     void saveSoon();
