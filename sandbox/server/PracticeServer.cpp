@@ -10,7 +10,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
+#include <cstring>
 #include <utility>
 
 namespace zav::sandbox {
@@ -38,19 +40,27 @@ const Handler* handlerOf(uint16_t code)
 }
 
 int openSocket() { return ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0); }
+
+int listenOn(uint16_t port)
+{
+    const int listener = openSocket(), yes = 1;
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const sockaddr_in address = here(port);
+    if (bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 && listen(listener, 16) == 0)
+        return listener;
+    const int why = errno;
+    close(listener);
+    throw std::runtime_error("port " + std::to_string(port) + ": " + std::strerror(why));
+}
 }  // namespace
 
 PracticeServer::PracticeServer(uint16_t port, const std::filesystem::path& folder)
-    : realm_(folder.empty() ? folder : folder / "roles.json"),
-      listener_(openSocket()),
+    : listener_(listenOn(port)),
+      realm_(folder.empty() ? folder : folder / "roles.json"),
       wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {
-    const int yes = 1;
-    setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in address = here(port);
+    sockaddr_in address{};
     socklen_t size = sizeof address;
-    if (bind(listener_, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(listener_, 16) != 0)
-        throw std::runtime_error("the practice server can't use port " + std::to_string(port));
     getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
     port_ = ntohs(address.sin_port);
     thread_ = std::thread([this] { run(); });

@@ -76,7 +76,8 @@ private:
     void saveSoon();
     void wake();
 
-    std::mutex lock_;  // guards everything below but the thread
+    std::mutex lock_;     // guards everything below but the thread
+    const int listener_;  // first: whoever had the port until now was saving the realm
     const Answers answers_;
     Realm realm_;
     std::chrono::steady_clock::time_point savedAt_;
@@ -84,7 +85,7 @@ private:
     std::vector<int> fillers_;  // our own connections that keep the waiting room full
     std::vector<PacketPtr> requests_;
     std::vector<std::string> complaints_;
-    const int listener_, wakeUp_;
+    const int wakeUp_;
     uint16_t port_ = 0;
     uint16_t nextRefusal_ = 0;
     unsigned lag_ = 0;
