@@ -52,6 +52,7 @@ Texture::Texture(const Image& image, std::string file)
     : width_(image.width), height_(image.height), file_(std::move(file)), kept_{width_, height_}
 {
     living().insert(this);
+    isOpaque_ = image.isOpaque();
     upload(image);
 }
 

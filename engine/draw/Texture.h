@@ -20,7 +20,8 @@ public:
     int width() const { return width_; }                         // pixels
     int height() const { return height_; }
     const std::string& file() const { return file_; }
-    void setSmooth(bool smooth);  // or sharp
+    bool isOpaque() const { return isOpaque_; }  // as it was loaded
+    void setSmooth(bool smooth);                 // or sharp
     unsigned id() const { return id_; }
 
     void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
@@ -31,7 +32,7 @@ private:
     void upload(const Image& image);
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
-    bool smooth_ = true;
+    bool smooth_ = true, isOpaque_ = false;
     std::string file_;
     Image kept_;
 };

@@ -412,6 +412,13 @@ void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double t
         return;
     }
     const Placed placed(brush, box.cx(), box.y + box.h * 0.95, box.h / 114);
+    if (layer.has("lids")) {  // only the closed eyes, to lie over the open ones
+        cairo_push_group(*brush);
+        Figure(brush, layer, 1).draw();
+        cairo_pop_group_to_source(*brush);
+        brush.box({-4, -72, 21, 12});
+        return cairo_fill(*brush);
+    }
     if (const Move* move = moveCalled(layer.option("action", ""))) {  // a shade of where he has just been
         cairo_push_group(*brush);
         Figure(brush, layer, time - 0.8 / move->frames).draw();
