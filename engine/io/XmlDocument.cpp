@@ -21,11 +21,11 @@ bool XmlDocument::parse(std::string& text, TiXmlEncoding encoding)
     return !Error();
 }
 
-// The parser calls itself for an element within an element, and each asks for its document before it reads on. One that stands
-// too deep finds the text at its end.
+// The parser calls itself for an element within an element, and every node asks for its document before it reads on. One that
+// stands too deep finds nothing but letters, so that no node can begin or end any more: an error in all of them.
 const TiXmlDocument* XmlDocument::ToDocument() const
 {
-    if (text_ && stack_ - stackHere() > kMostStack) std::ranges::fill(*text_, '\0');
+    if (text_ && stack_ - stackHere() > kMostStack) std::ranges::fill(*text_, 'x');
     return this;
 }
 

@@ -92,6 +92,9 @@ TEST(PropertyList, RefusesWhatNestsTooDeepForTheStack)
     // An end that stands in a comment, or that the parser takes for a part of a broken character, ends nothing.
     for (const char* one : {"<a>", "<a><!--</a>-->", "<a>\xf0</a>"})
         EXPECT_FALSE(PropertyList::parse(nested(100'000, one))) << one;
+    for (const char* last : {"<!-- -->", "text", "<![CDATA[x]]>", "<!x>", "<?xml?>"})  // whatever comes where it is too deep
+        for (int levels = 100; levels < 400; ++levels)
+            EXPECT_FALSE(PropertyList::parse(nested(levels, "<a>") + last)) << levels << last;
 }
 
 TEST(UserDefaults, KeepsAnyKeyAndWritesOnFlush)
