@@ -63,7 +63,7 @@ void Socket::handle(NetPacket& packet)
     } catch (const PacketReadError&) {
         tellMissed(answered);  // the read has logged it, and only this packet is lost
     }
-    if (!isOvertaken(packet.opcode())) endWishFor(packet.opcode());
+    if (!isUnanswered(packet.opcode())) endWishFor(packet.opcode());
     if (!answered.empty()) engine::post(kAwaitedChanged);
 }
 

@@ -191,6 +191,21 @@ struct MapKind {
 };
 
 // --- what the entries of an NPC's dialogue do, by the `functionid` of "Config/npc.dat"
+enum NpcFunctionKind {
+    npcRecruits = 1,
+    npcSellsByType,  // one shop of several
+    npcIsMerchant,
+    npcHuntsMarks,
+    npcBlesses,         // acts in place of the dialogue
+    npcTakesGiftCards,  // the same
+    npcShowsMoon,
+    npcLeadsToBoss,
+    npcTellsScore,  // of a festival, and opens its shop
+    npcSellsActivityWares,
+    npcTellsSpending,
+    npcListsTasks,
+    npcAdvises,
+};
 enum class Dialogue { closes, stays };
 struct NpcFunction {
     int kind;

@@ -10,7 +10,6 @@
 namespace zav {
 
 namespace {
-constexpr int kAdvisor = 13;  // the function of an NPC
 
 Dialogue askAdvisor(uint32_t)
 {
@@ -34,7 +33,7 @@ const Feature& fightFeature()
                     {"defeat", [] { return engine::make<FightResultPanel>(FightMsgVO()); }}},
         .leavingWorld = {{Leaving::advisor, [] { FCapacityController::getInstance()->clear(); }},
                          {Leaving::fight, [] { FightController::getInstance()->dispose(); }}},
-        .npcFunctions = {{kAdvisor, askAdvisor}},
+        .npcFunctions = {{npcAdvises, askAdvisor}},
     };
     return feature;
 }

@@ -120,7 +120,7 @@ std::vector<MEMBER_INFO> byOffice(std::vector<MEMBER_INFO> members)
 
 // --- questions
 
-bool FamilyData::isHeroInGuild() { return PlayerDataProxy::getPlayer().familyId != 0; }
+bool FamilyData::isHeroInGuild() { return hero().familyId != 0; }
 
 const MEMBER_INFO* FamilyData::findMember(uint64_t roleId) const
 {
@@ -433,7 +433,7 @@ void FamilyData::GetFamilyChangeName(PacketReader& in)
 {
     if (isRefused(kChangeName, in.result())) return;
     info.renameFlag = 0;
-    setHeroGuild(PlayerDataProxy::getPlayer().familyId, std::exchange(pendingName_, ""));
+    setHeroGuild(hero().familyId, std::exchange(pendingName_, ""));
     post(kGuildChanged);
 }
 

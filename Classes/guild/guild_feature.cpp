@@ -11,8 +11,6 @@ namespace zav {
 
 namespace {
 
-constexpr int kPrayerFunction = 5;  // of an NPC
-
 WindowEntry guildTab(std::string name, FAMILY_LAYER_TYPE tab)
 {
     return {std::move(name), [tab] { return engine::make<FamilyLayer>(tab); }};
@@ -65,7 +63,7 @@ const Feature& guildFeature()
                        [](const AlertParameters&) { FamilyData::SendFamilyBless(FamilyData::Prayer::gold); }},
                       {AlertGoldType::dismissMember,
                        [](const AlertParameters& member) { FamilyData::SendFamilyFireMember(member.number(0)); }}},
-        .npcFunctions = {{kPrayerFunction, prayWithNpc}},
+        .npcFunctions = {{npcBlesses, prayWithNpc}},
         .doors = {{Door::guild, openGuild}, {Door::guildPrayer, openPrayer}},
         .newModules = {{kGuildModule, [] { FamilyLayer::isNeedGuide = true; }}},
     };

@@ -65,8 +65,6 @@ std::optional<OwnedItem> ownedItem(uint32_t id)
 
 // --- shopkeepers
 
-enum NpcFunctionKind { shopByType = 2, merchant = 3, itemShop = 9, activityShop = 10 };
-
 Dialogue closesIf(bool hasOpened) { return hasOpened ? Dialogue::closes : Dialogue::stays; }
 
 Dialogue openShopByType(uint32_t shopId)
@@ -136,10 +134,10 @@ const Feature& itemsFeature()
                       {AlertGoldType::destroyItem,
                        [](const AlertParameters& p) { g_ItemsManager.CmdDestroyItem(p.number(0)); }}},
         .rewards = {{{RewardType::item}, lookOfItem, itemWithUid}},
-        .npcFunctions = {{shopByType, openShopByType},
-                         {merchant, [](uint32_t) { return closesIf(openMerchant()); }},
-                         {itemShop, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
-                         {activityShop, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
+        .npcFunctions = {{npcSellsByType, openShopByType},
+                         {npcIsMerchant, [](uint32_t) { return closesIf(openMerchant()); }},
+                         {npcTellsScore, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
+                         {npcSellsActivityWares, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
         .ownedItem = ownedItem,
     };
     return feature;

@@ -232,7 +232,7 @@ void LoginController::onChangeRoleName(PacketReader& in)
 
 void LoginController::startEnterGameScene()
 {
-    const std::string& id = PlayerDataProxy::getPlayer().id;
+    const std::string& id = hero().id;
     AccountInfoProxy::setCharacterId(id);
     AccountInfoProxy::setLastLoginCharacterId(id);
     AccountInfoProxy::setLastLoginAreaId(AccountInfoProxy::getAreaId());

@@ -15,7 +15,6 @@ namespace zav {
 using engine::make;
 
 namespace {
-constexpr int kRecruiter = 1;  // the function of an NPC
 
 Dialogue openRecruitment(uint32_t)
 {
@@ -41,7 +40,7 @@ const Feature& partnerFeature()
                          {Leaving::phalanxs, [] { g_MyPhalanxs.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::dismissPartner,
                        [](const AlertParameters& p) { g_PartnerSystem.CmdLeavePartnerTeam(uint32_t(p.number(0))); }}},
-        .npcFunctions = {{kRecruiter, openRecruitment}},
+        .npcFunctions = {{npcRecruits, openRecruitment}},
     };
     return feature;
 }

@@ -38,12 +38,11 @@ bool hasNextBeastStage(uint32_t partnerId)
 void raiseBeastStage(uint32_t partnerId, engine::Node* window)
 {
     if (!hasNextBeastStage(partnerId)) return;
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const PlayerPartner& partner = *g_PartnerSystem.getPartner(partnerId);
     const TailMonsterPowerTemplate* now = stageRow(partner.tailPowerStage);
     const TailMonsterPowerTemplate& next = *stageRow(partner.tailPowerStage + 1u);
-    if (hero.level < next.partnerlevel) return Alert::show(text(kNeedsLevel, next.partnerlevel));
-    if (hero.tailMonsterPower < next.consumepower) return Alert::show(text(kNeedsPower, next.consumepower));
+    if (hero().level < next.partnerlevel) return Alert::show(text(kNeedsLevel, next.partnerlevel));
+    if (hero().tailMonsterPower < next.consumepower) return Alert::show(text(kNeedsPower, next.consumepower));
     spendGold(AlertGoldType::raiseBeastPower,
               {next.consumepower, partner.name(), next.name, next.hp - (now ? now->hp : 0), partnerId}, window);
 }

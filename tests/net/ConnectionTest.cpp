@@ -188,7 +188,7 @@ TEST_F(Connection, OnlyTheLastOfSeveralRepliesCounts)
     connect();
     server_.beSilent();
     std::vector<bool> overtaken;
-    g_Socket.scripts = [&](NetPacket& packet) { overtaken.push_back(isOvertaken(packet.opcode())); };
+    g_Socket.scripts = [&](NetPacket& packet) { overtaken.push_back(isUnanswered(packet.opcode())); };
     for (int i = 0; i < 3; ++i) PGetCopyInfo::send(1, 0);
     server_.push(PGetCopyInfo::code, 4);  // one of them unasked
     EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), overtaken.size() == 4; }));

@@ -17,15 +17,21 @@ static int qualityOfPlate(RewardType type, const RewardLook& look)
     return isGoods ? look.quality : 1;
 }
 
-// Money and points have pictures of their own here, whatever the table of tips says.
-static std::optional<RewardLook> lookOf(RewardType type, uint32_t value)
+std::string_view iconOfMoney(RewardType type)
 {
-    static constexpr std::pair<RewardType, const char*> kIcons[] = {
+    static constexpr std::pair<RewardType, std::string_view> kIcons[] = {
         {gold, "GoldIcon_big"},      {secondGold, "GoldIcon_big"}, {silver, "SilverIcon_big"}, {fame, "fame_big"},
         {insight, "EsoIcon_big"},    {energy, "energy_big"},       {experience, "exp_big"},    {ninjaSoul, "NinjaSoul_big"},
         {beastSoul, "sealicon_big"}, {shadowPill, "shadowpill"}};
     for (const auto& [kind, icon] : kIcons)
-        if (kind == type) return RewardLook{.icon = icon};
+        if (kind == type) return icon;
+    return "";
+}
+
+// Money and points have these pictures here, whatever the table of tips says.
+static std::optional<RewardLook> lookOf(RewardType type, uint32_t value)
+{
+    if (const std::string_view icon = iconOfMoney(type); !icon.empty()) return RewardLook{.icon = std::string(icon)};
     if (type == washStone) return RewardLook{.frame = "xilian_ston_icon"};
     return rewardLook({.type = uint8_t(type), .value = value, .count = 1});
 }

@@ -5,6 +5,9 @@
 
 namespace zav {
 
+// The large picture of money and points; "" of anything else.
+std::string_view iconOfMoney(RewardType type);
+
 class UIRewardIcon : public engine::Node {
 public:
     using Tap = engine::MenuItem::Tap;

@@ -8,6 +8,15 @@
 
 namespace zav {
 
+// 1900 to 1909 are the results of items/bag/giftCheck.cpp.
+static int whyNotTaken(uint16_t result)
+{
+    constexpr int kNoSuchItem = 12303, kNotNow = 12304, kFirstWithoutRoom = 12305;
+    if (result == 1525) return kNoSuchItem;
+    if (result == 1533) return kNotNow;
+    return result >= 1900 && result <= 1909 ? kFirstWithoutRoom + result - 1900 : kSilent;
+}
+
 bool toastResult(std::span<const ResultToast> table, uint16_t code, uint16_t result,
                  std::initializer_list<TextArgument> arguments)
 {
@@ -15,9 +24,10 @@ bool toastResult(std::span<const ResultToast> table, uint16_t code, uint16_t res
         return (toast.code == code || toast.code == kAnyCode) &&
                (toast.result == result || (toast.result == kAnyRefusal && result != 0));
     });
-    if (row != table.end() && row->textId != kSilent) {
-        const std::string message = row->textId == kErrorCode ? Util::errorCodeShow(result)
-                                                              : formatText(Language::getLanguageById(row->textId), arguments);
+    const int textId = row == table.end() ? kSilent : row->textId == kWhyNotTaken ? whyNotTaken(result) : row->textId;
+    if (textId != kSilent) {
+        const std::string message =
+            textId == kErrorCode ? Util::errorCodeShow(result) : formatText(Language::getLanguageById(textId), arguments);
         Alert::show(message, row->seconds, row->icon);
     }
     return result != 0;

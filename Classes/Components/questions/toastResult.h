@@ -18,7 +18,9 @@
 namespace zav {
 
 inline constexpr int kAnyCode = -1, kAnyRefusal = -1;
-inline constexpr int kErrorCode = -1, kSilent = 0;  // in place of a text: that of Util::errorCodeShow(), or none
+// In place of a text: that of Util::errorCodeShow(), none, or why the reward cannot be taken, mostly for want of room. That
+// one is silent about any other result.
+inline constexpr int kErrorCode = -1, kSilent = 0, kWhyNotTaken = -2;
 
 struct ResultToast {
     int code, result, textId;

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 constexpr float kHeight = 20, kGap = 10, kMargin = 3;
-constexpr int kPrestige = 4027, kBeastPower = 2512, kShadowPills = 8116;
+constexpr int kBeastPower = 2512, kShadowPills = 8116;
 
 }  // namespace
 
@@ -28,7 +28,7 @@ Purse Purse::silver() { return {"copper", getSilverShow, kSilverChanged}; }
 
 Purse Purse::prestige()
 {
-    return {"fame", [] { return zav::text(kPrestige, hero().shengwan); }, kPrestigeChanged};
+    return {"fame", [] { return zav::text(kFameIs, hero().shengwan); }, kPrestigeChanged};
 }
 
 Purse Purse::beastPower()

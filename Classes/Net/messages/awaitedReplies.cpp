@@ -43,7 +43,7 @@ std::vector<uint16_t> endWaits(F isOver)
 
 bool isAwaited(uint16_t request) { return awaited.contains(request); }
 
-bool isOvertaken(uint16_t reply)
+bool isUnanswered(uint16_t reply)
 {
     const auto asked = unanswered.find(reply);
     return asked != unanswered.end() && asked->second.count > 0 && asked->second.since > oldest();
@@ -65,7 +65,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
-    if (isOvertaken(reply)) --unanswered[reply].count;
+    if (isUnanswered(reply)) --unanswered[reply].count;
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
 

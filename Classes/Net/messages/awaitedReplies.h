@@ -17,7 +17,7 @@ namespace zav {
 
 bool isAwaited(uint16_t request);
 // A request of this code is still unanswered. For the reader of a reply: a later one, whose reply is the one that counts.
-bool isOvertaken(uint16_t reply);
+bool isUnanswered(uint16_t reply);
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 
 // The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.

@@ -1,6 +1,7 @@
 #include "activity/awards/AwardIcon.h"
 
 #include "Components/pictures/RewardPicture.h"
+#include "Components/pictures/UIRewardIcon.h"
 #include "activity/awards/StageRewardMainLayer.h"
 #include "activity/looks.h"
 #include "core/text/Util.h"
@@ -10,18 +11,12 @@
 #include "map/dungeons/RewardItemIcon.h"
 
 #include <algorithm>
-#include <map>
 
 namespace zav {
 
 using namespace engine;
 
 namespace {
-const std::map<RewardType, const char*> kMoneyIcons = {
-    {RewardType::gold, "GoldIcon_big"},   {RewardType::silver, "SilverIcon_big"}, {RewardType::fame, "fame_big"},
-    {RewardType::insight, "EsoIcon_big"}, {RewardType::energy, "energy_big"},     {RewardType::experience, "exp_big"},
-};
-
 std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = uint8_t(RewardType::mark), .value = id}); }
 
 void showNameTip(const AwardPart& part, Point upperLeft)
@@ -37,8 +32,8 @@ std::optional<AwardPart> AwardPart::of(const RewardVO& reward)
 {
     const auto type = RewardType(reward.type);
     if (reward.count == 0 && type != RewardType::mark) return std::nullopt;
-    if (kMoneyIcons.contains(type))
-        return AwardPart{reward, amountName(type), Util::monetarySimplification(reward.count), kMoneyIcons.at(type)};
+    if (const std::string_view icon = iconOfMoney(type); !icon.empty())
+        return AwardPart{reward, amountName(type), Util::monetarySimplification(reward.count), std::string(icon)};
 
     const auto look = type == RewardType::item ? rewardLook(reward) : lookOfMark(reward.value);
     if (!look || (look->icon.empty() && look->model.empty())) return std::nullopt;

@@ -4,6 +4,7 @@
 #include "core/Door.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/ui/TableView.h"
 #include "fight/arena/ArenaData.h"
 #include "items/bag/ItemTemplateMgr.h"
@@ -19,8 +20,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kAllClaimed = 2058, kGo = 3006, kFinished = 3022, kRewards = 8160, kOpenTasks = 12391, kFinishedTasks = 12392,
-              kBoxes = 12393, kLiveness = 12394, kBox = 12395, kNeeds = 12396, kClaim = 12397, kNeedsVip = 12398, kOpen = 12408;
+constexpr int kAllClaimed = 2058, kFinished = 3022, kOpenTasks = 12391, kFinishedTasks = 12392, kBoxes = 12393,
+              kLiveness = 12394, kBox = 12395, kNeeds = 12396, kNeedsVip = 12398, kOpen = 12408;
 constexpr ColorStyle kClaimed = kWhiteText, kShort = kRedText, kReached = kGreenText;
 constexpr Size kRow{240, 22};
 constexpr int kInATier = 3, kLastBox = 12;
@@ -73,7 +74,8 @@ Ref<Node> rowOf(const TASK_INFO& task)
     row->label({156, 11}, formatText("+%d", kind ? kind->liveness * task.done : 0), {.color = kGreenText, .fontSize = 8});
     const bool hasPlace = task.type >= salary && task.type <= markHunt;
     if (!task.isOpen() || !hasPlace) return row;
-    auto* go = row->button({213, 11}, text(kGo), [type = task.type] { littleHelper(type); }, {.style = ButtonStyle::tip});
+    auto* go =
+        row->button({213, 11}, text(kGoCaption), [type = task.type] { littleHelper(type); }, {.style = ButtonStyle::tip});
     go->setScale(0.77f);
     go->setName(formatText("go%d", task.type));
     return row;
@@ -144,10 +146,10 @@ void DailyTaskLayer::addTasks(float y, bool areOpen)
 void DailyTaskLayer::addClaimButton()
 {
     const Point at{371, 36};
-    auto* claim = button(at, text(kClaim), HelperData::CmdReceiveDailyTaskReward,
+    auto* claim = button(at, text(kClaimGiftCaption), HelperData::CmdReceiveDailyTaskReward,
                          {.enabledIf = [] { return isReached(nextBox()); }, .waitsFor = HelperData::kClaimBox});
     keepFresh([claim] {
-        claim->setLabel(text(today().stage < kLastBox ? kClaim : kAllClaimed));
+        claim->setLabel(text(today().stage < kLastBox ? kClaimGiftCaption : kAllClaimed));
         claim->setVisible(!nextNeedsVip());
     });
     label(at, [] { return nextNeedsVip() ? text(kNeedsVip) + std::to_string(nextBox()->needviplevel) : ""; },
@@ -184,7 +186,7 @@ void DailyTaskLayer::ShowTipsView(int boxId)
     tip_ = tip;
     tip->box({{}, size}, "TipsBk");
     float y = size.height - 14;
-    tip->label({10, y}, text(kRewards), {.color = kGreenText});
+    tip->label({10, y}, text(kRewardsCaption), {.color = kGreenText});
     for (const DropItem& reward : row->rewards) tip->label({16, y -= 19}, wordsFor(reward), {.color = kSandText});
 }
 

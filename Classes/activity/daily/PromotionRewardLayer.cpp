@@ -17,9 +17,9 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClaim = 12431, kLevel = 12432, kSalary = 12433, kRank = 12434, kRankSilver = 12435, kRankFame = 20019;
-constexpr int kWallet = 12437, kTouches = 12438, kCosts = 12439, kGold = 40004, kYields = 12440, kBatchNeedsVip = 12441,
-              kBatch = 12442, kTouch = 12443, kGained = 12444, kNoMore = 12445;
+constexpr int kConfirmClaim = 12431, kLevel = 12432, kSalary = 12433, kRank = 12434, kRankSilver = 12435;
+constexpr int kWallet = 12437, kTouches = 12438, kCosts = 12439, kYields = 12440, kBatchNeedsVip = 12441, kBatch = 12442,
+              kTouch = 12443, kGained = 12444, kNoMore = 12445;
 constexpr Size kClaimPanel{303, 138}, kTouchPanel{340, 210};
 constexpr Point kClaimButton{kClaimPanel.width / 2, 27};
 constexpr int kLargestBatch = 10;
@@ -79,7 +79,7 @@ PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
 void PromotionRewardLayer::addSalary()
 {
     addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)));
-    button(kClaimButton, text(kClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); },
+    button(kClaimButton, text(kConfirmClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); },
            {.enabledIf = isListFresh, .waitsFor = HelperData::kClaimWelfare});
 }
 
@@ -87,8 +87,9 @@ void PromotionRewardLayer::addArenaReward()
 {
     const auto rank = int(g_ArenaData.baseInfo.rewardRank);
     addClaim("ArenaReward", "排行奖励", text(kRank, rank),
-             text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)));
-    button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.enabledIf = isListFresh, .waitsFor = ArenaData::kReward});
+             text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kFameAmount, ConfigData::getArenaRewardFame(rank)));
+    button(kClaimButton, text(kConfirmClaim), ArenaData::CmdRewardOfArena,
+           {.enabledIf = isListFresh, .waitsFor = ArenaData::kReward});
     observe(this, kArenaRewardAnswered, [this](const Note& note) {
         if (*note.get<int>() != 0) removeSelf();  // else the new welfare list takes it away
     });
@@ -115,7 +116,8 @@ void PromotionRewardLayer::addTouchGold()
     picture({200, 110}, "dividingLine2")->setScale(1.3f, 1);
 
     auto* costs = label({80, 92}, text(kCosts), {.fontSize = 12});
-    auto* price = label({0, 92}, [] { return text(kGold, touches().price) + ","; }, {.color = kYellowText, .fontSize = 12});
+    auto* price =
+        label({0, 92}, [] { return text(kGoldAmount, touches().price) + ","; }, {.color = kYellowText, .fontSize = 12});
     auto* yield = label({0, 92}, [] { return touches().price != 0 ? text(kYields, silverPerTouch()) : text(kNoMore); },
                         {.color = kGreenText, .fontSize = 12});
     keepFresh([=] {

@@ -8,6 +8,7 @@
 #include "core/config/ConfigData.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "fight/guildboss/RFData.h"
 #include "guild/FamilyData.h"
 #include "map/MapMode.h"
@@ -23,7 +24,7 @@ using namespace engine;
 
 namespace {
 constexpr uint8_t kGuildsToLookAt = 5;  // the reply only opens the guild window, which asks for more
-constexpr int kGo = 3006, kJoinAGuild = 11066, kNoPrayersLeft = 12383, kGuildTooSmall = 12384;
+constexpr int kJoinAGuild = 11066, kNoPrayersLeft = 12383, kGuildTooSmall = 12384;
 constexpr ColorStyle kAvailable = kWhiteText, kSpent = kBrownText, kWaiting = kRedText;
 
 struct Kind {
@@ -144,7 +145,7 @@ void FamilyActivityLayer::addCover()
     auto* plane = put(HelperLayer::kFrame.center() - BackPlane::kSize.center(), make<BackPlane>());
     plane->label({236, 120}, text(kJoinAGuild), {.color = BackPlane::kInk, .anchor = kCentred, .wrapsAt = 170})
         ->setShadow(false);
-    plane->button({236, 50}, text(kGo), [] {
+    plane->button({236, 50}, text(kGoCaption), [] {
         HelperLayer::closeLayer();
         FamilyData::LookAtFamilyList(kGuildsToLookAt);
     });

@@ -178,7 +178,7 @@ void HelperData::keepTouches(int16_t used, int16_t price)
 
 void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
 {
-    if (isOvertaken(kActivities)) return;  // of another tab
+    if (isUnanswered(kActivities)) return;  // of another tab
     (tab_ == eHelpTabType::guild ? guildActivities_ : activities_) = in.list(in.u8(), [&] { return ACTIVITY_INFO::read(in); });
     const bool isAskedFor = isWished(kActivities);
     if (isAskedFor) HelperLayer::open();

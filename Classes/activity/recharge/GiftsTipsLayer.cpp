@@ -4,6 +4,7 @@
 #include "Components/pictures/UIRewardItemNode.h"
 #include "activity/activity.h"
 #include "activity/looks.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/PopUpManager.h"
 #include "items/bag/ItemTemplateMgr.h"
 
@@ -13,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kCount = 2349, kOk = 3103, kMayDrop = 12596;
+constexpr int kCount = 2349, kMayDrop = 12596;
 constexpr Size kPanel{332, 225}, kList{305, 150}, kCell{145, 53};
 
 std::vector<RewardVO> contentsOf(uint32_t itemId)
@@ -69,7 +70,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
         row->add(make<GiftsItemLayer>(rewards[i]));
         if (i + 1 < rewards.size()) row->add(make<GiftsItemLayer>(rewards[i + 1]), {kList.width - kCell.width, 0});
     }
-    button({kPanel.width / 2, 21}, text(kOk), [this] { close(); }, {.style = ButtonStyle::vip});
+    button({kPanel.width / 2, 21}, text(kConfirmCaption), [this] { close(); }, {.style = ButtonStyle::vip});
 }
 
 void showGiftContents(uint32_t packageItemId) { PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId)); }

@@ -136,8 +136,7 @@ void RechargeDataProxy::payFor(int payLevel)
     bill_.emplace(payLevel);
     engine::observe(&*bill_, " NOTE_PAY_HTTP_BACK", [this](const engine::Note& note) { onBill(*note.get<std::string>()); });
     engine::log("当前区号 %s", AccountInfoProxy::getAreaId().c_str());
-    g_serverMgr.PayForItem(&*bill_, AccountInfoProxy::getAreaId(), PlayerDataProxy::getPlayer().id,
-                           AccountInfoProxy::getAccountOrUIN(),
+    g_serverMgr.PayForItem(&*bill_, AccountInfoProxy::getAreaId(), hero().id, AccountInfoProxy::getAccountOrUIN(),
                            std::strtoull(AccountInfoProxy::getUserId().c_str(), nullptr, 10), kPayForGold, uint32_t(payLevel),
                            [this] { bill_.reset(); });
 }
@@ -179,11 +178,10 @@ void RechargeDataProxy::clearData()
 
 std::optional<VigourOffer> nextVigourOffer()
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    const TiliVIPVO* allowance = RechargeDataProxy::getInstance()->getBuyTiliTime(hero.vipLevel);
-    const BuyTiliVO* band = RechargeDataProxy::getInstance()->getBuyTiliTimeGold(hero.buyTiliNum + 1);
-    if (!allowance || !band || allowance->usetime <= hero.buyTiliNum) return {};
-    return VigourOffer{band->usegold, band->getenergy, uint32_t(allowance->usetime - hero.buyTiliNum)};
+    const TiliVIPVO* allowance = RechargeDataProxy::getInstance()->getBuyTiliTime(hero().vipLevel);
+    const BuyTiliVO* band = RechargeDataProxy::getInstance()->getBuyTiliTimeGold(hero().buyTiliNum + 1);
+    if (!allowance || !band || allowance->usetime <= hero().buyTiliNum) return {};
+    return VigourOffer{band->usegold, band->getenergy, uint32_t(allowance->usetime - hero().buyTiliNum)};
 }
 
 int highestVipLevel() { return RechargeDataProxy::getInstance()->maxVIPLevel(); }

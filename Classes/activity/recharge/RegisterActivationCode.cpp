@@ -15,7 +15,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380, kFailed = 12191;
+constexpr int kRedeemed = 2348, kPrompt = 2379, kNothingTyped = 2380;
 constexpr size_t kLongestNumber = 36;
 const std::map<std::string, int> kAnswers = {
     {"0", kRedeemed}, {"-1000", 2381}, {"-1001", 2382}, {"-1002", 2383}, {"-1003", 2384}};
@@ -47,7 +47,7 @@ void RegisterActivationCode::submitHandler()
         [this](const std::string& result) { getActiveCom(result); },
         [this] {
             isPending_ = false;
-            Alert::show(text(kFailed));
+            Alert::show(text(kFailure));
         });
 }
 

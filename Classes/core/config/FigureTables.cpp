@@ -116,10 +116,9 @@ const TaskFindVO* FigureTables::getTaskFindVO(uint32_t npc, uint32_t map)
 
 const TaskFindVO* FigureTables::getTaskFindVOById(uint32_t npc)
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    if (auto* point = points.find(TaskFindVO::key(npc, hero.mapId))) return point;
+    if (auto* point = points.find(TaskFindVO::key(npc, hero().mapId))) return point;
     for (const TeleporterVO* town : MapTables::getTeleporters()) {
-        if (town->needlevel > hero.level) continue;
+        if (town->needlevel > hero().level) continue;
         if (auto* point = points.find(TaskFindVO::key(npc, town->destinationmapid))) return point;
     }
     logMissing(formatText("未找到任务寻路配置数据项%d", npc));

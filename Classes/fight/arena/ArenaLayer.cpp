@@ -11,6 +11,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/scene/Director.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/arena/powerText.h"
@@ -33,8 +34,7 @@ constexpr int kLevelShort = 11001, kRank = 11002, kPrestige = 11004, kPower = 11
 constexpr int kScore = 11006, kWins = 11018, kDefeats = 11019;
 constexpr int kAttacked = 11008, kDefended = 11009, kWon = 11011, kLost = 11012, kReplay = 11014;
 constexpr int kAtRank = 11013, kEarns = 11021, kSilver = 11022, kTenThousandSilver = 11023, kFame = 11024;
-constexpr int kInDays = 11025, kTomorrow = 11026, kRewardWaits = 11027, kBetterReward = 11028, kFromRank = 11029,
-              kNextFame = 11030;
+constexpr int kInDays = 11025, kTomorrow = 11026, kRewardWaits = 11027, kBetterReward = 11028, kNextFame = 11030;
 constexpr int kChallengesLeft = 11031, kTimes = 11020, kRanking = 20005, kCoolingDown = 20006, kClear = 20007, kBuy = 20008;
 constexpr int kOnlyForVip = 20011, kNoPurchasesLeft = 20012, kMustWait = 20013, kNoChallengesLeft = 20014;
 
@@ -67,7 +67,7 @@ std::string betterReward()
 {
     const int rank = int(info().rank);
     if (rank <= 1) return "";
-    return text(kFromRank) + to_string(ConfigData::getArenaRewardNextLevel(rank)) + ", " +
+    return text(kRankHead) + to_string(ConfigData::getArenaRewardNextLevel(rank)) + ", " +
            to_string(ConfigData::getArenaRewardNextFame(rank)) + text(kNextFame);
 }
 

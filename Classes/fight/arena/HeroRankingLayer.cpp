@@ -1,6 +1,7 @@
 #include "fight/arena/HeroRankingLayer.h"
 
 #include "Components/lists/RowList.h"
+#include "core/text/commonTexts.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/arena/powerText.h"
 
@@ -12,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTitle = 20005, kRankAndName = 12417, kLevel = 12057, kPower = 12150, kTrend = 12418;
+constexpr int kTitle = 20005, kRankAndName = 12417, kPower = 12150, kTrend = 12418;
 const Rect kTable{10, 12, 210, 170};
 constexpr float kHeader = 20, kRowHeight = 24;
 constexpr float kLevelX = 118, kPowerX = 153, kTrendX = 190;
@@ -44,7 +45,7 @@ HeroRankingLayer::HeroRankingLayer() : LiveWindow({230, 225}, "", {.panel = "Lvl
     auto* header = put(kTable.origin + Point{0, view.height}, make<Form>(Size{view.width, kHeader}));
     header->box({{}, header->size()}, "npcDialogItemBg")->setOpacity(153);
     header->label({6, kHeader / 2}, text(kRankAndName), {.color = kCreamText, .fontSize = 12});
-    for (const auto& [x, heading] : {std::pair(kLevelX, kLevel), {kPowerX, kPower}, {kTrendX, kTrend}})
+    for (const auto& [x, heading] : {std::pair(kLevelX, kLevelHead), {kPowerX, kPower}, {kTrendX, kTrend}})
         header->label({x, kHeader / 2}, text(heading), {.color = kCreamText, .fontSize = 12, .anchor = kCentred});
 
     auto* rows = put(kTable.origin, make<RowList>(view));

@@ -14,14 +14,14 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTooLittleInsight = 1005, kFromVip = 4004, kQuestion = 4006, kInsight = 8109;
+constexpr int kFromVip = 4004, kQuestion = 4006;
 
 const BossConfigInfo& prices() { return g_bossFightController.bossConfigInfo; }
 bool hasVipForGold() { return hero().vipLevel >= prices().goldfightopviplevel; }
 
 void inspireForInsight()
 {
-    if (hero().sophisticate < prices().esofightused) return Alert::show(text(kTooLittleInsight), 3, kWarningIcon);
+    if (hero().sophisticate < prices().esofightused) return Alert::show(text(kLacksInsight), 3, kWarningIcon);
     PBossInspire::send(PBossInspire::forInsight);
 }
 
@@ -37,7 +37,7 @@ BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk"
 {
     useSheet("bossAssets");
     const float middle = panel_.width / 2;
-    label({12, 118}, [] { return formatText("%s：%d", text(kInsight), hero().sophisticate); });
+    label({12, 118}, [] { return formatText("%s：%d", text(kInsightName), hero().sophisticate); });
     label({178, 118}, [] { return formatText("%s：%d", text(kGoldName), hero().gold); }, {.anchor = {1, 0.5f}});
     addOffer(middle - 45, "bossYueli", "阅历蓄气", inspireForInsight);
     addOffer(middle + 45, "bossGold", "金币蓄气", inspireForGold);

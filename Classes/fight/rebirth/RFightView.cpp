@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kFight = 11008, kSophistication = 8109, kLevelAndPower = 40008;
+constexpr int kFight = 11008, kLevelAndPower = 40008;
 constexpr float kRewardStep = 60;
 
 struct BattleRow {
@@ -37,7 +37,7 @@ RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
 {
     addTabs();
     widgetText("gold_label", [] { return purse(kGoldName, hero().gold); });
-    widgetText("yueli_label", [] { return purse(kSophistication, hero().sophisticate); });
+    widgetText("yueli_label", [] { return purse(kInsightName, hero().sophisticate); });
     widgetTap("R_help_btn", [this] {
         const std::vector<std::string>& helps = RebornTables::rebornHelps;
         if (takesTap() && !helps.empty() && !helps.front().empty()) UIMountainTips::show(this, helps.front());

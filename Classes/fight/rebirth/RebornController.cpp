@@ -95,7 +95,7 @@ void RebornController::protocolHandler(NetPacket* packet)
     const uint16_t code = packet->opcode();
     if (code == kChapters) return onChapters(in);
 
-    if (code == kGroups && isOvertaken(code)) return;  // he has chosen another chapter since
+    if (code == kGroups && isUnanswered(code)) return;  // he has chosen another chapter since
     const bool wasReopening = code == kGroups && std::exchange(isReopening, false);
     if (toastResult(kToasts, code, in.result())) {
         if (wasReopening) post(kRebirthChaptersTold);

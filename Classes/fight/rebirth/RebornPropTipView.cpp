@@ -15,8 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kSophistication = 8109, kTooLittleSophistication = 1005, kAllCapped = 2342, kGoldPrice = 40004,
-              kRandomPrice = 40007;
+constexpr int kAllCapped = 2342, kRandomPrice = 40007;
 constexpr int kRandomBonus = 4;  // among the prices of the table
 
 struct Choice {
@@ -46,9 +45,9 @@ void RebornPropTipView::setYueli()
     const auto offers = RebornTables::getRebornBuffBytype(kRandomBonus);
     const uint32_t price = offers.empty() ? 0 : offers.front().ccostnum;
     if (!offers.empty()) widget("R_label").setText(text(kRandomPrice, price));
-    widget("m_totalyueli").setText(Util::monetarySimplification(hero().sophisticate) + text(kSophistication));
+    widget("m_totalyueli").setText(Util::monetarySimplification(hero().sophisticate) + text(kInsightName));
     const auto buy = [this, price] {
-        if (hero().sophisticate < price) return refuse(kTooLittleSophistication);
+        if (hero().sophisticate < price) return refuse(kLacksInsight);
         RebornController::CmdBuyBonus(stage_, std::nullopt);
         close();
     };
@@ -59,7 +58,7 @@ void RebornPropTipView::setGold()
 {
     for (RFightBuffType bonus : kBonusKinds) addChoice(bonus);
     widgetText("R_des_label", [this] { return selected() ? text(kChoices[*selected()].description) : ""; });
-    widgetText("R_cost_label", [this] { return selected() ? text(kGoldPrice, *group_.priceOf(*selected())) : ""; });
+    widgetText("R_cost_label", [this] { return selected() ? text(kGoldAmount, *group_.priceOf(*selected())) : ""; });
     widgetText("R_cost_gold", [] { return Util::monetarySimplification(hero().gold) + text(kGoldName); });
     const auto buy = [this] {
         if (!selected()) return;  // a new table has ended the sale

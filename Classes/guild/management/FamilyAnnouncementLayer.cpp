@@ -1,6 +1,7 @@
 #include "guild/management/FamilyAnnouncementLayer.h"
 
 #include "Components/texts/UITextFieldTTF.h"
+#include "core/text/commonTexts.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
 #include "guild/management/FamilyManagement.h"
@@ -10,7 +11,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kSave = 3103, kNoOffice = 12077, kTooLong = 12088, kNothingChanged = 12089, kNothingWritten = 12090;
+constexpr int kNoOffice = 12077, kTooLong = 12088, kNothingChanged = 12089, kNothingWritten = 12090;
 constexpr size_t kLongest = 40;  // characters
 constexpr Size kPage = FamilyManagement::kPageSize, kBox{kPage.width - 30, 80};
 }  // namespace
@@ -22,7 +23,7 @@ FamilyAnnouncementLayer::FamilyAnnouncementLayer() : Form(kPage)
     rules_ = addField("族规设置:", kPage.height - 108, g_FamilyData.info.rules);
     rules_->setName("rules");
     rules_->setKeyboardDisplace(true);
-    button({kPage.width / 2, 18}, text(kSave), [this] { fixCallBack(); }, {.waitsFor = FamilyData::kModify});
+    button({kPage.width / 2, 18}, text(kConfirmCaption), [this] { fixCallBack(); }, {.waitsFor = FamilyData::kModify});
     refreshOn(kGuildChanged);
 }
 

@@ -1,5 +1,6 @@
 #include "guild/management/FamilyApplicationNode.h"
 
+#include "core/text/commonTexts.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
 #include "guild/management/FamilyManagement.h"
@@ -13,8 +14,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPrevious = 4052, kNext = 4053, kLevel = 12057, kName = 12072, kClass = 12073, kArenaRank = 12074,
-              kRefuse = 12075, kAccept = 12076, kNoOffice = 12077;
+constexpr int kPrevious = 4052, kNext = 4053, kName = 12072, kClass = 12073, kArenaRank = 12074, kRefuse = 12075,
+              kAccept = 12076, kNoOffice = 12077;
 constexpr Size kPage = FamilyManagement::kPageSize, kRow{kPage.width, 31};
 
 struct Column {
@@ -25,7 +26,7 @@ struct Column {
 constexpr Column kColumns[] = {
     {kName, 39, [](const MEMBER_INFO& one) { return one.name; }},
     {kClass, 90, [](const MEMBER_INFO& one) { return className(one.templateId); }},
-    {kLevel, 119, [](const MEMBER_INFO& one) { return toString(one.level); }},
+    {kLevelHead, 119, [](const MEMBER_INFO& one) { return toString(one.level); }},
     {kArenaRank, 148, [](const MEMBER_INFO& one) { return std::to_string(one.statB); }},
 };
 

@@ -1,5 +1,6 @@
 #include "guild/members/FamilyListScrollView.h"
 
+#include "core/text/commonTexts.h"
 #include "guild/FamilyData.h"
 #include "guild/members/FamilyInfoLayer.h"
 #include "guild/members/FamilyLayer.h"
@@ -12,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRank = 11029, kMore = 12056, kLevel = 12057, kMembers = 12058;
+constexpr int kMore = 12056, kMembers = 12058;
 
 const FAMILY_LIST& list() { return g_FamilyData.familyList; }
 
@@ -20,9 +21,9 @@ void fillRow(Form& row, size_t index)
 {
     const FAMILY_INFO& guild = list().families[index].info;
     putBadge(row, {25, 24}, guild.badge);
-    putFigure(row, {52, 33}, text(kRank), std::to_string(guild.statB));
+    putFigure(row, {52, 33}, text(kRankHead), std::to_string(guild.statB));
     row.label({100, 33}, guild.name, {.color = kYellowText});
-    putFigure(row, {52, 15}, text(kLevel), toString(guild.level));
+    putFigure(row, {52, 15}, text(kLevelHead), toString(guild.level));
     putFigure(row, {100, 15}, text(kMembers), formatText("%d/%d", guild.memberCount, guild.memberLimit));
     if (list().families[index].canApply || FamilyData::isHeroInGuild()) return;
     row.picture({row.size().width - 21, 24}, "familyApplication")->setName("applied");

@@ -1,5 +1,6 @@
 #include "guild/members/FamilyTipsLayer.h"
 
+#include "core/text/commonTexts.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/guildToast.h"
 #include "guild/members/FamilyLayer.h"
@@ -12,8 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kAddFriend = 12048, kWhisper = 12049, kDetails = 12091, kDismiss = 12092, kRemoveOffice = 12093,
-              kMakeElder = 12094, kNoElderPlace = 12095;
+constexpr int kDetails = 12091, kDismiss = 12092, kRemoveOffice = 12093, kMakeElder = 12094, kNoElderPlace = 12095;
 constexpr int kBeforeButtons = UIButton3::kPriority - 1;
 constexpr float kWidth = 95, kStep = 28, kMargin = 5;
 
@@ -39,8 +39,8 @@ std::vector<Choice> choicesFor(const MEMBER_INFO& member, std::function<void()> 
     const std::string name = member.name;
     std::vector<Choice> all{
         {true, kDetails, std::move(showDetails)},
-        {id != heroId() && (hero != plain || his == leader), kWhisper, [name] { FamilyLayer::whisperTo(name); }},
-        {mayBefriend(member) && !(hero == elder && his == elder), kAddFriend,
+        {id != heroId() && (hero != plain || his == leader), kWhisperCaption, [name] { FamilyLayer::whisperTo(name); }},
+        {mayBefriend(member) && !(hero == elder && his == elder), kAddFriendCaption,
          [name] { RelationMgr::CmdAddFriendByName(name); }},
         {hero != plain && his == plain, kDismiss,
          [id, name] {

@@ -24,14 +24,13 @@ constexpr float kCellStep = 64, kStripWidth = 6.5f * kCellStep;  // half a cell 
 constexpr Point kBadge{62, 53}, kPicker{242, 176};
 
 const FamilyConfigData& rules() { return FamilyConfigData::getInstance(); }
-bool hasLevel() { return PlayerDataProxy::getPlayer().level >= rules().createFamilyNeedLevel; }
+bool hasLevel() { return hero().level >= rules().createFamilyNeedLevel; }
 
 bool canPay(Payment payment)
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const bool inGold = payment == Payment::gold;
     const uint32_t price = inGold ? rules().createUseGold : rules().createUseMoney;
-    if ((inGold ? hero.gold : hero.silver) >= price) return true;
+    if ((inGold ? hero().gold : hero().silver) >= price) return true;
     guildToast(text(inGold ? kNoGold : kNoSilver, Util::monetarySimplification(price)));
     return false;
 }

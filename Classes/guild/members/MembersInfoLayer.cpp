@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 constexpr int kEquipment = 8028, kArenaRank = 11002, kPrestige = 11004, kNoMember = 12022, kClass = 12041, kOtherClass = 12045,
-              kGiven = 12046, kGivenToday = 12047, kAddFriend = 12048, kWhisper = 12049, kLevel = 20004;
+              kGiven = 12046, kGivenToday = 12047, kLevel = 20004;
 constexpr uint8_t kOfGuildMember = 1;
 }  // namespace
 
@@ -65,9 +65,10 @@ void MembersInfoLayer::addButtons(std::function<void()> onClose)
 {
     details_->button({171, 230}, text(kCloseCaption), std::move(onClose), {.style = ButtonStyle::quit});
     if (member_.roleId == heroId()) return;
-    details_->button({38, 24}, text(kWhisper), [this] { FamilyLayer::whisperTo(member_.name); });
+    details_->button({38, 24}, text(kWhisperCaption), [this] { FamilyLayer::whisperTo(member_.name); });
     details_->button({105.5f, 24}, text(kEquipment), [this] { askEquipment(); });
-    auto* befriend = details_->button({173, 24}, text(kAddFriend), [this] { RelationMgr::CmdAddFriendByName(member_.name); });
+    auto* befriend =
+        details_->button({173, 24}, text(kAddFriendCaption), [this] { RelationMgr::CmdAddFriendByName(member_.name); });
     details_->showIf(befriend, [this] { return mayBefriend(member_); });
 }
 

@@ -53,19 +53,7 @@ constexpr ResultToast kRefusals[] = {
     {compose, 1538, 2101},        // materials
     {compose, 1540, 2094},        // no such item
     {compose, 1541, 1025},        // gold
-    {use, 1525, 12303},           // no such item
-    {use, 1533, 12304},           // not now
-    // No room for a gift's contents: the results of giftCheck.cpp.
-    {use, 1900, 12305},
-    {use, 1901, 12306},
-    {use, 1902, 12307},
-    {use, 1903, 12308},
-    {use, 1904, 12309},
-    {use, 1905, 12310},
-    {use, 1906, 12311},
-    {use, 1907, 12312},
-    {use, 1908, 12313},
-    {use, 1909, 12314},
+    {use, kAnyRefusal, kWhyNotTaken},
 };
 
 void logAbout(int what, const Player_Item& item)

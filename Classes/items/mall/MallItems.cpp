@@ -71,18 +71,17 @@ void centre(std::initializer_list<Node*> parts)
 std::string MallItems::reasonAgainst(const MallGoods& goods)
 {
     const MALLCONFIGDATA& row = *goods.config();
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const int64_t number = toInterger(row.conditionText);
     const bool isFlagged = goods.flags.contains(row.stateOfCondition());
     switch (row.condition) {
         case Condition::leastLevel:
-            return hero.level >= number ? "" : text(kFromLevel, row.conditionText);
+            return hero().level >= number ? "" : text(kFromLevel, row.conditionText);
         case Condition::highestLevel:
-            return hero.level <= number ? "" : text(kUpToLevel, row.conditionText);
+            return hero().level <= number ? "" : text(kUpToLevel, row.conditionText);
         case Condition::vipRange:
-            return reasonByVip(row.conditionText, hero.vipLevel);
+            return reasonByVip(row.conditionText, hero().vipLevel);
         case Condition::achievePoints:
-            return hero.achievePoint >= number ? "" : text(kNeedsPoints, row.conditionText);
+            return hero().achievePoint >= number ? "" : text(kNeedsPoints, row.conditionText);
         case Condition::ownsItem:
             if (!isFlagged || g_ItemsManager.getNumByItemId(uint32_t(number)) >= row.conditionCount) return "";
             return text(kNeedsItem, g_ItemTemplateMgr.nameOf(uint32_t(number)), row.conditionCount);

@@ -174,8 +174,7 @@ void MarkHunting::EndOnceHunt()
 bool MarkHunting::mergesAutomatically() const
 {
     const MarkVipFuncTemplate* comfort = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::autoMerge);
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    return wantsAutoMerge && comfort && MarkTemplateMgr::IsVipFuncOpen(*comfort, hero.vipLevel, hero.level) &&
+    return wantsAutoMerge && comfort && MarkTemplateMgr::IsVipFuncOpen(*comfort, hero().vipLevel, hero().level) &&
            (comfort->uses == -1 || g_PlayerMarksManager.autoMergesUsed() < comfort->uses);
 }
 

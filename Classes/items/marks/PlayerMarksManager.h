@@ -1,7 +1,8 @@
 #pragma once
 // Marks are hunted into a hunt bag, picked up into a bag of sixteen places, merged to raise their level, and worn in the eight
-// slots of a partner or put aside in the extension bag. This keeps those that the player owns; `hunt` keeps the rest. A command
-// changes nothing: the reply does, and posts. Each mark knows its own place, so keep uids and look them up.
+// slots of a partner or put aside in the extension bag. "Fate", in older names, is a mark too. This keeps those that the player
+// owns; `hunt` keeps the rest. A command changes nothing: the reply does, and posts. Each mark knows its own place, so keep
+// uids and look them up.
 #include "items/marks/MarkHunting.h"
 
 #include <map>

@@ -23,7 +23,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTitle = 8039, kExchange = 8040, kNoFragments = 12537, kNoSilver = 12538, kFragments = 12539, kNeedsLevel = 12540,
+constexpr int kTitle = 8039, kNoFragments = 12537, kNoSilver = 12538, kFragments = 12539, kNeedsLevel = 12540,
               kExchanged = 12565;
 const Rect kArea{30, 28, 400, 210};
 constexpr Size kEntry{194, 49};
@@ -72,7 +72,7 @@ Ref<Node> entryOf(const Offer& offer)
     entry->keepFresh([=] { price->setColor(offer.means() >= offer.terms.price ? kWhite : kRed); });
     entry->label({51, 11}, text(kNeedsLevel, offer.terms.level))->setColor(hero().level >= offer.terms.level ? kWhite : kRed);
     entry
-        ->button({160, 24.5f}, text(kExchange), [offer] { offer.take(); },
+        ->button({160, 24.5f}, text(kExchangeCaption), [offer] { offer.take(); },
                  {.style = ButtonStyle::tip, .waitsFor = PlayerMarksManager::kExchange})
         ->setName(formatText("exchange%u", offer.mark.id));
     entry->refreshOn(kFragmentsChanged);

@@ -24,8 +24,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kWon = 1132, kExchange = 8040, kCallUp = 8041, kSoldFor = 12266, kMarkBag = 12580, kAutoMerge = 12581,
-              kFragments = 12583, kMet = 12584;
+constexpr int kWon = 1132, kCallUp = 8041, kSoldFor = 12266, kMarkBag = 12580, kAutoMerge = 12581, kFragments = 12583,
+              kMet = 12584;
 constexpr const char* kBackground = "HuntMarkBkFull";
 constexpr size_t kMarksInRow = 10;
 constexpr Size kMarkArea{44, 54}, kHostFrame{54, 54};
@@ -80,9 +80,9 @@ UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground)), background_(hol
 {
     useSheet("markbagicon");
     Purse gold = Purse::gold();
-    gold.text = [] { return std::to_string(PlayerDataProxy::getPlayer().gold); };
+    gold.text = [] { return std::to_string(hero().gold); };
     put({8, 293}, make<MoneyBar>(std::vector{gold, Purse::silver(), fragmentsPurse()}));
-    button({400, 303}, text(kExchange), UIMarkExchange::open);
+    button({400, 303}, text(kExchangeCaption), UIMarkExchange::open);
 
     box({8, 170, 464, 116}, "PropertyBk")->setOpacity(230);
     box({8, 14, 464, 120}, "PropertyBk")->setOpacity(204);
@@ -128,15 +128,14 @@ void UIMarkHunt::addOneKeyButtons()
     addWordButton(425, "一键卖出", [] { hunt().CmdOnceSelloutFate(); });
 
     // Unlike the other comforts it is open as soon as one of its two demands is missing.
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const MarkVipFuncTemplate* oneKey = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::oneKeyHunt);
-    if (oneKey && hero.vipLevel < oneKey->vipLevel && hero.level < oneKey->playerLevel) {
+    if (oneKey && hero().vipLevel < oneKey->vipLevel && hero().level < oneKey->playerLevel) {
         huntAll->setVisible(oneKey->whenClosed != MarkVipFuncTemplate::hidden);
         huntAll->setEnabled(oneKey->whenClosed != MarkVipFuncTemplate::disabled);
     }
 
     const MarkVipFuncTemplate* merging = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::autoMerge);
-    if (merging && !MarkTemplateMgr::IsVipFuncOpen(*merging, hero.vipLevel, hero.level)) return;
+    if (merging && !MarkTemplateMgr::IsVipFuncOpen(*merging, hero().vipLevel, hero().level)) return;
     put({32, kStripY}, make<UICheckBox2>(text(kAutoMerge), [](bool ticked) { hunt().wantsAutoMerge = ticked; }))
         ->setSelected(hunt().wantsAutoMerge, false);
 }

@@ -12,7 +12,6 @@
 namespace zav {
 
 namespace {
-constexpr int kHuntFunction = 4;
 
 std::optional<RewardLook> lookOfMark(const RewardVO& reward)
 {
@@ -58,7 +57,7 @@ const Feature& marksFeature()
                            g_PlayerMarksManager.CmdMarkExchange(uint32_t(chosen.number(1)));
                        }}},
         .rewards = {{{RewardType::mark}, lookOfMark, ownedMark}},
-        .npcFunctions = {{kHuntFunction, goHunting}},
+        .npcFunctions = {{npcHuntsMarks, goHunting}},
         .newModules = {{kMarksModule, [] { UIFateGridBag::isNeedGuide = true; }}},
         .expectsManyPackets = [] { return g_PlayerMarksManager.hunt.isRequested(); },
         .markPoints = [] { return g_PlayerMarksManager.fragments(); },

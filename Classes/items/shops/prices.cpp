@@ -22,7 +22,7 @@ Price Price::inShadowPills(uint32_t amount)
 void showPrice(Form& form, engine::Point at, const Price& price)
 {
     form.keepFresh([price, shown = form.label(at, price.text)] {
-        const bool isTooDear = price.purse && PlayerDataProxy::getPlayer().*price.purse < price.amount;
+        const bool isTooDear = price.purse && hero().*price.purse < price.amount;
         shown->setColor(isTooDear ? engine::kRed : price.color);
     });
     form.refreshOn(kSilverChanged);

@@ -4,6 +4,7 @@
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Language.h"
 #include "core/text/WebQuery.h"
+#include "core/text/commonTexts.h"
 #include "core/text/showHint.h"
 #include "core/ui/LoaderManager.h"
 #include "engine/Host.h"
@@ -22,7 +23,6 @@ ServerInfoMgr g_serverMgr;
 
 namespace {
 
-constexpr int kFailed = 12191;  // title of a message box
 constexpr int kNoBill = 2455;
 constexpr const char* kForm = "Content-Type:application/x-www-form-urlencoded";
 
@@ -152,7 +152,7 @@ void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, 
 {
     const auto fail = [failed = std::move(failed)] {
         LoaderManager::removeLoader();
-        engine::showMessage(text(kNoBill), text(kFailed));
+        engine::showMessage(text(kNoBill), text(kFailure));
         failed();
     };
     if (areaId.empty() || characterId.empty() || account.empty()) return fail();

@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
+#include "core/text/commonTexts.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "guild/guild.h"
@@ -24,7 +25,7 @@ using Values = std::vector<std::string>;
 using Outlet = ComposedBulletin::Outlet;
 
 constexpr int kFirstEscortRank = 1154, kFirstOffice = 2499, kAttack = 2502, kNobody = 2503, kHeld = 2504, kTaken = 2505,
-              kDefence = 2506, kVictory = 2507, kWon = 12190, kLost = 12191;
+              kDefence = 2506, kVictory = 2507, kWon = 12190;
 constexpr uint32_t kFirstLogMode = 4, kLastLogMode = 6;                      // as `displaymode`
 constexpr uint32_t kRebirthNews = 69;                                        // a type
 constexpr int kPlainNotice = 99, kFirstLinkKind = 242, kLastLinkKind = 244;  // kinds of bubble without a template
@@ -72,11 +73,11 @@ Words escortRank(const std::string& rank) { return oneOf(kFirstEscortRank, 5, ra
 Words fateOfHold(const std::string& value) { return text(value == "0" ? kHeld : kTaken); }
 Words ownSide(const std::string& value) { return text(value == "0" ? kAttack : kDefence); }
 Words calledSide(const std::string& value) { return zeroOrOne(value, kDefence, kAttack); }
-Words outcome(const std::string& value) { return text(value == "1" ? kVictory : kLost); }
+Words outcome(const std::string& value) { return text(value == "1" ? kVictory : kFailure); }
 Words age(const std::string& seconds) { return GetTimeShow(idOf(seconds), false); }
 Words office(const std::string& number) { return oneOf(kFirstOffice, 3, number); }
 Words loggedSide(const std::string& value) { return zeroOrOne(value, kAttack, kDefence); }
-Words loggedOutcome(const std::string& value) { return zeroOrOne(value, kLost, kWon); }
+Words loggedOutcome(const std::string& value) { return zeroOrOne(value, kFailure, kWon); }
 Words opponent(const std::string& name) { return name.empty() ? text(kNobody) : name; }
 
 Words rebirthGroup(const std::string& id)

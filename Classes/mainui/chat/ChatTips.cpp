@@ -1,6 +1,7 @@
 #include "mainui/chat/ChatTips.h"
 
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "mainui/friends/RelationMgr.h"
 
 namespace zav {
@@ -8,7 +9,6 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kAddFriend = 12048, kWhisper = 12049;
 constexpr float kHeight = 37, kMargin = 7;
 }  // namespace
 
@@ -18,8 +18,8 @@ ChatTips::ChatTips(const std::string& name, UIButton3::Tap whisper) : TouchPanel
     setIgnoresAnchor(false);
     setAnchor({0, 0.5f});
     if (PlayerDataProxy::isModuleOpen(kFriendsModule) && !g_RelationSystem.FindFriendByName(name))
-        addButton(kAddFriend, [name] { RelationMgr::CmdAddFriendByName(name); });
-    if (whisper) addButton(kWhisper, std::move(whisper));
+        addButton(kAddFriendCaption, [name] { RelationMgr::CmdAddFriendByName(name); });
+    if (whisper) addButton(kWhisperCaption, std::move(whisper));
     if (size().width > 0) box({{}, size()}, "chatTipsBG")->setZ(-1);
 }
 

@@ -30,18 +30,7 @@ constexpr int kNotConnected = 2483, kNothingTyped = 12201, kTooLong = 12202;
 
 constexpr ResultToast kToasts[] = {
     {kSay, kAnyRefusal, kErrorCode, 2},
-    {kConfirm, 1525, 12303},
-    {kConfirm, 1533, 12304},
-    {kConfirm, 1900, 12305},
-    {kConfirm, 1901, 12306},
-    {kConfirm, 1902, 12307},
-    {kConfirm, 1903, 12308},
-    {kConfirm, 1904, 12309},
-    {kConfirm, 1905, 12310},
-    {kConfirm, 1906, 12311},
-    {kConfirm, 1907, 12312},
-    {kConfirm, 1908, 12313},
-    {kConfirm, 1909, 12314},
+    {kConfirm, kAnyRefusal, kWhyNotTaken},
 };
 
 void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
@@ -185,7 +174,7 @@ void MainUiData::CmdSendChat(Channel channel, const std::string& words)
 
 void MainUiData::send(Request&& line, std::function<void()> refused)
 {
-    if (!isOvertaken(kSay)) underWay_.clear();  // the server has dropped them
+    if (!isUnanswered(kSay)) underWay_.clear();  // the server has dropped them
     if (line.send()) underWay_.push_back(std::move(refused));
 }
 

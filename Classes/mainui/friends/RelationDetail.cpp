@@ -2,6 +2,7 @@
 
 #include "Components/questions/UIYesNoMsg.h"
 #include "core/config/PartnerTables.h"
+#include "core/text/commonTexts.h"
 #include "mainui/chat/ChatLayer.h"
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/UIRelation.h"
@@ -13,8 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kClass = 2319, kUnranked = 2424, kRank = 2425, kViewEquipment = 2426, kDeleteQuestion = 2427, kDeleteTitle = 2428,
-              kPrestige = 4027, kDelete = 8181, kWhisper = 12049;
+constexpr int kUnranked = 2424, kRank = 2425, kViewEquipment = 2426, kDeleteQuestion = 2427, kDeleteTitle = 2428;
 constexpr float kMiddle = RelationDetail::kSize.width / 2;
 
 void whisperTo(const std::string& name)
@@ -45,8 +45,8 @@ RelationDetail::RelationDetail(RelationList list, const Relation& player, std::f
     put({58.5f, 203}, head);
     label({100, 214}, player.name, {.color = kNameColor, .fontSize = 12});
     label({100, 192}, about([](const Relation& one) { return formatText("Lv: %d", one.level); }));
-    addRow(153, [](const Relation& one) { return text(kClass) + " " + PartnerTables::getJobNameById(one.job); });
-    addRow(129, [](const Relation& one) { return text(kPrestige, one.prestige); });
+    addRow(153, [](const Relation& one) { return text(kClassHead) + " " + PartnerTables::getJobNameById(one.job); });
+    addRow(129, [](const Relation& one) { return text(kFameIs, one.prestige); });
     addRow(105, [](const Relation& one) { return one.arenaRank == 0 ? text(kUnranked) : text(kRank, one.arenaRank); });
 
     if (list == RelationList::friends) addIconButton("Flower", "鲜花", std::move(onFlowers));
@@ -87,10 +87,10 @@ void RelationDetail::addTextButtons(const std::string& name)
     button(
         {first, y}, text(kViewEquipment), [this] { RelationMgr::askEquipment(list_, id_); }, look);
     button(
-        {first + step, y}, text(kWhisper), [name] { whisperTo(name); }, look);
+        {first + step, y}, text(kWhisperCaption), [name] { whisperTo(name); }, look);
     if (isFriend)
         button(
-            {first + 2 * step, y}, text(kDelete), [this, name] { askToDelete(id_, name); }, look);
+            {first + 2 * step, y}, text(kDeleteCaption), [this, name] { askToDelete(id_, name); }, look);
 }
 
 }  // namespace zav

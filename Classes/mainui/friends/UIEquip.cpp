@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
+constexpr int kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
 constexpr float kMiddle = UIEquip::kSize.width / 2, kButtonY = 29;
 constexpr Color kCaptionColor{230, 210, 0};
@@ -41,7 +41,7 @@ public:
                 ->show(partner.equips[slot].itemId);
 
         const ConfigSkillVO* skill = ConfigData::getSkillConfigByID(isOwnRole ? player.skillId : kind.activeskill);
-        addValue({8, 88, 104, 18}, kClass, ConfigData::getJobNameById(uint8_t(kind.class_)));
+        addValue({8, 88, 104, 18}, kClassHead, ConfigData::getJobNameById(uint8_t(kind.class_)));
         addValue({8, 68, 104, 18}, kHp, toString64(partner.figures[3]));
         addValue({8, 48, 104, 18}, kSkill, skill ? skill->name : "");
         addValue({116, 88, 81, 18}, kNinjitsu, toString64(partner.figures[0]));

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kFlowerCount = 2385, kFlowerStat = 2386, kGiftFlowers = 2387, kGiftBuff = 2388, kFame = 2389, kCostsSilver = 2390,
               kCostsGold = 2391, kGiftsLeft = 2392, kOwnBuff = 2393, kTierFlowers = 2396, kFirstHint = 2397, kSecondHint = 2398,
-              kNoGiftLeft = 2399, kFriendRecord = 2400, kOwnRecord = 2401, kClaimed = 2058, kNeedsVip = 11054, kClaim = 12397,
+              kNoGiftLeft = 2399, kFriendRecord = 2400, kOwnRecord = 2401, kClaimed = 2058, kNeedsVip = 11054,
               kMyFlowers = 12429;
 constexpr ColorStyle kHintColor = kSandText;
 constexpr Color kTooDear{255, 0, 0};
@@ -189,7 +189,7 @@ private:
         auto* claim = button(place, "", [=] { RelationMgr::CmdReceiveFlowerFromFriend(index); },
                              {.style = ButtonStyle::small, .enabledIf = isDue, .waitsFor = RelationMgr::kClaimCode});
         claim->setName("claim " + toString(tier.level));
-        keepFresh([=] { claim->setLabel(text(g_RelationSystem.isClaimed(index) ? kClaimed : kClaim)); });
+        keepFresh([=] { claim->setLabel(text(g_RelationSystem.isClaimed(index) ? kClaimed : kClaimGiftCaption)); });
         showIf(claim, [=] { return !lacksVip(tier); });
         showIf(label(place, text(kNeedsVip, tier.needviplevel), {.color = kRedText, .anchor = kCentred}),
                [=] { return lacksVip(tier); });

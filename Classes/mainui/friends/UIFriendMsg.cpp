@@ -1,5 +1,6 @@
 #include "mainui/friends/UIFriendMsg.h"
 
+#include "core/text/commonTexts.h"
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/playerHead.h"
 
@@ -8,7 +9,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kNotice = 2402, kAddBack = 2403, kOk = 3103;
+constexpr int kNotice = 2402, kAddBack = 2403;
 constexpr float kWidth = 250, kBelowMessage = 52, kAboveMessage = 15;
 
 Ref<ShaderLabelFX> messageAbout(const std::string& name)
@@ -32,7 +33,7 @@ UIFriendMsg::UIFriendMsg(const Ref<ShaderLabelFX>& message, const std::string& n
         removeSelf();
     };
     button({75, 25}, text(kAddBack), addBack, {.style = ButtonStyle::tip});
-    button({175, 25}, text(kOk), [this] { removeSelf(); }, {.style = ButtonStyle::tip});
+    button({175, 25}, text(kConfirmCaption), [this] { removeSelf(); }, {.style = ButtonStyle::tip});
 }
 
 }  // namespace zav

@@ -5,6 +5,7 @@
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/questions/Alert.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "engine/ui/TableView.h"
 #include "mainui/system/SysData.h"
@@ -17,13 +18,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTake = 1182, kDelete = 8181, kDeleted = 12592, kTaken = 12594;
+constexpr int kTake = 1182, kDeleted = 12592, kTaken = 12594;
 constexpr int kListedTheme = 12, kLongestTheme = 40, kLongestContent = 255;  // characters
 constexpr float kCellHeight = 34;
 constexpr ColorStyle kInk = kBlackText;
 
 // Until the mail that was tapped last is shown, the buttons would concern the one before it.
-bool isOneShown() { return !isOvertaken(SysData::kReadMail); }
+bool isOneShown() { return !isUnanswered(SysData::kReadMail); }
 
 std::string dateOf(uint32_t seconds)
 {
@@ -119,7 +120,7 @@ void MailTabLayer::addReadingPane()
 
 void MailTabLayer::addButtons()
 {
-    showIf(button("DeleteBtnPanel", text(kDelete), [this] { SysData::sendDeleteMailProtocol(*currentId_); },
+    showIf(button("DeleteBtnPanel", text(kDeleteCaption), [this] { SysData::sendDeleteMailProtocol(*currentId_); },
                   {.style = ButtonStyle::quit, .enabledIf = isOneShown, .waitsFor = SysData::kDeleteMail}),
            [this] { return current() != nullptr; });
     showIf(button("GetBtnPanel", text(kTake), [this] { SysData::sendGetGoodsProtocol(*currentId_); },

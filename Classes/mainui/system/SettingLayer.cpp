@@ -80,15 +80,14 @@ SettingLayer::SettingLayer() : Form(kTabPanel)
 
 void SettingLayer::addRoleCard()
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     MenuItem* card = pictureButton({95, 150}, "startCardBG_1", "", [this] { switchAccoutCallBack(); });
     const Size size = card->size();
-    if (const ConfigCreateRoleInfo* role = KWLoginServerDataProxy::getInstance()->getLoginInfo(hero.templateId)) {
+    if (const ConfigCreateRoleInfo* role = KWLoginServerDataProxy::getInstance()->getLoginInfo(hero().templateId)) {
         auto* figure = card->add(make<UIImage2>(getIconSource(role->focusResourceId)), size.center() + Point{0, -8}, 1);
         figure->setAnchor(kCentred);
         shrinkToFit(*figure, {size.width - 16, size.height - 44});
     }
-    auto name = make<ShaderLabelFX>(formatText("Lv%d  %s", hero.level, hero.name), 10, getLabelColorByType(kBlackText));
+    auto name = make<ShaderLabelFX>(formatText("Lv%d  %s", hero().level, hero().name), 10, getLabelColorByType(kBlackText));
     name->setShadow(false);
     shrinkToFit(*card->add(name, {size.width / 2, size.height - 20}, 1), {size.width - 16, 20});
     bitmapLabel({95, 48}, text(kChangeRole), "torvik")->setColor(getLabelColorByType(kCreamText));

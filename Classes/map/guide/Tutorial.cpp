@@ -41,11 +41,10 @@ const ConfigGuide* recordOf(GuideKind kind) { return RuleTables::getGuideData(ui
 // The VIP level may be told after the gold, so the next one is that which his gold does not reach.
 std::string rechargeWords(const ConfigGuide& record)
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    for (int level = hero.vipLevel + 1; level <= highestVipLevel(); ++level)
-        if (const uint32_t needed = goldForVipLevel(level); needed > hero.rechargeGold)
-            return formatText(record.guidedesc, hero.rechargeGold, needed - hero.rechargeGold, level);
-    return text(kHighestVip, hero.rechargeGold, highestVipLevel());
+    for (int level = hero().vipLevel + 1; level <= highestVipLevel(); ++level)
+        if (const uint32_t needed = goldForVipLevel(level); needed > hero().rechargeGold)
+            return formatText(record.guidedesc, hero().rechargeGold, needed - hero().rechargeGold, level);
+    return text(kHighestVip, hero().rechargeGold, highestVipLevel());
 }
 
 void greet(const std::string& words)
@@ -99,7 +98,7 @@ Tutorial::Tutorial()
     });
     observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
     observe(this, kLevelChanged, [this] {
-        if (isTriggerOf(GuideKind::bag, PlayerDataProxy::getPlayer().level)) showGuideTip(GuideKind::bag);
+        if (isTriggerOf(GuideKind::bag, hero().level)) showGuideTip(GuideKind::bag);
     });
     observe(this, kRechargedGoldChanged, [this] {
         if (!isRechargeOpen()) showGuideTip(GuideKind::recharge);

@@ -73,15 +73,14 @@ MapLoader::MapLoader(MapScene& scene) : scene_(scene)
 
 void MapLoader::initMap()
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    const MapVO* map = MapScene::currentMapData = MapModelLocator::getMapInfoByMapId(hero.mapId);
+    const MapVO* map = MapScene::currentMapData = MapModelLocator::getMapInfoByMapId(hero().mapId);
     if (!map) {
-        logFault("the hero is on the unknown map %u", hero.mapId);
+        logFault("the hero is on the unknown map %u", hero().mapId);
         showHint(text(kCannotEnter));
         return after(this, 0, "give up", [] { post("back_to_index_page"); });  // not while the scene is entering
     }
     if (isOpeningCopy(*map)) {
-        isNewer_ = hero.level < kFirstLevelAfterOpening;
+        isNewer_ = hero().level < kFirstLevelAfterOpening;
         mapData().currentCopy = {.copyId = map->id};
         if (AssetsUpdateManager::isThisDeviceJumpOpeningFight) return void(PQuitMapCopy::send());
     }
@@ -165,7 +164,7 @@ void MapLoader::begin()
 {
     if (isNewer_ && isBeginner_)
         log("isNewer && isBeginner");
-    else if (!isNewer_ && (isBeginner_ || PlayerDataProxy::getPlayer().level < kFirstLevelAfterOpening))
+    else if (!isNewer_ && (isBeginner_ || hero().level < kFirstLevelAfterOpening))
         AssetsPreDownloadController::getInstance()->wifiAutoDownload();
     isNewer_ = isBeginner_ = false;
 

@@ -212,7 +212,7 @@ void MapScene::setMapInfo()
 {
     if (!currentMapData) return;
     for (ScrollMapLayer* layer : {ground_, howe_, roles_, top_}) layer->mapWidth = int(currentMapData->width);
-    centreOn(getHeroView() ? getHeroView()->position().x : footPoint(PlayerDataProxy::getPlayer().posX, 0).x);
+    centreOn(getHeroView() ? getHeroView()->position().x : footPoint(hero().posX, 0).x);
     ground_->removeAll();
     setBgMaplayer(currentMapData, ground_, getMapPositionX(), false);
 }

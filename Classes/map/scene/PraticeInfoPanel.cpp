@@ -34,7 +34,7 @@ float leftEdge()
 // Those whom the next level of prestige brings.
 std::string nextPartners()
 {
-    const ConfigPrestigeVO* next = ConfigData::GetPrestigeTplByFame(PlayerDataProxy::getPlayer().shengwan);
+    const ConfigPrestigeVO* next = ConfigData::GetPrestigeTplByFame(hero().shengwan);
     if (!next) return "";
     std::string line;
     for (const std::string& name : ConfigData::GetPartnerNameByPrestige(next->prestige))
@@ -50,7 +50,7 @@ PraticeInfoPanel::PraticeInfoPanel()
     setOrigin({leftEdge(), 50});
     box({{}, kPanel}, "tipPanelBg")->setOpacity(190);
     picture({52, 93}, "practiceDown");
-    label({84, 102}, [] { return text(kPower, PlayerDataProxy::getPlayer().power); });
+    label({84, 102}, [] { return text(kPower, hero().power); });
     label({84, 84}, [this] { return text(kExperience, experience_); });
     picture({100, 66}, "dividingLine2");
     showOutlook();

@@ -4,6 +4,7 @@
 #include "Components/texts/ColorLabel.h"
 #include "Net/PacketIo.h"
 #include "activity/activity.h"
+#include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "engine/base/Notifications.h"
 #include "map/guide/GameGuideController.h"

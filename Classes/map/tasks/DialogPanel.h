@@ -11,18 +11,6 @@ namespace zav {
 class DialogLabelItemRenderer;
 struct NPCFuncVO;
 
-enum NpcFunctionKind {  // those with a rule of their own here
-    npcRecruits = 1,
-    npcHuntsMarks = 4,
-    npcBlesses,         // acts in place of the dialogue
-    npcTakesGiftCards,  // the same
-    npcShowsMoon,
-    npcLeadsToBoss,
-    npcTellsScore,
-    npcTellsSpending = 11,
-    npcListsTasks,
-};
-
 class DialogPanel : public LiveWindow<DialogPanel, UIPopupWindow> {
 public:
     explicit DialogPanel(const NpcVO& npc);  // one that the tables know

@@ -179,9 +179,8 @@ void TaskController::leadToCopy(uint32_t copyId, uint32_t taskId)
 void TaskController::startRoute(uint32_t mapId, const SearchRoldNode& walk)
 {
     if (!g_MapScene) return;
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    if (mapId != hero.mapId) {
-        const bool goesHome = MapScene::mapType() != kTownMap && mapId == hero.cityMapId;
+    if (mapId != hero().mapId) {
+        const bool goesHome = MapScene::mapType() != kTownMap && mapId == hero().cityMapId;
         searchPaths.push_back({goesHome ? SearchRoldNode::bySwitch : SearchRoldNode::byWorldMap, mapId, walk.taskId});
     }
     searchPaths.push_back(walk);
@@ -207,7 +206,7 @@ void TaskController::executeStep()
         case SearchRoldNode::toNpc:
             return walkTo(MapModelLocator::getTaskFindVOById(step.target), {0, -0.5f});
         case SearchRoldNode::toCopy:
-            return walkTo(MapModelLocator::getTaskFindVO(kExitNpc, PlayerDataProxy::getPlayer().mapId), {-1, 0.5f});
+            return walkTo(MapModelLocator::getTaskFindVO(kExitNpc, hero().mapId), {-1, 0.5f});
         case SearchRoldNode::byWorldMap:
             WorldLayer::openOnce();
             return;

@@ -3,6 +3,7 @@
 #include "Components/texts/UnderlineLabel.h"
 #include "Net/messages/CopyMessages.h"
 #include "core/config/MapModelLocator.h"
+#include "core/text/commonTexts.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/taskRewards.h"
 
@@ -11,8 +12,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kLocked = 3001, kTakeFrom = 3002, kGoal = 3003, kHandInAt = 3004, kDescription = 3005, kFind = 3006,
-              kProgress = 3007, kRewards = 3008, kGiveUp = 8020;
+constexpr int kLocked = 3001, kTakeFrom = 3002, kGoal = 3003, kHandInAt = 3004, kDescription = 3005, kProgress = 3007,
+              kRewards = 3008, kGiveUp = 8020;
 
 std::string nameOfNpc(uint32_t id)
 {
@@ -55,7 +56,7 @@ void TaskInfoNode::showGoal(const TaskVO& task, std::function<void()> onFind)
 {
     box({37, 120, 215, 40}, "taskPanelGoalBg");
     pictureButton({37, 140}, "taskfindIcon", "taskfindIcon_touched", std::move(onFind));
-    bitmapLabel({37, 130}, text(kFind), "torvik");
+    bitmapLabel({37, 130}, text(kGoCaption), "torvik");
 
     const TaskConfigVO& rules = *task.getTaskConfigVO();
     const bool counts = rules.tasktype != countsNothing;

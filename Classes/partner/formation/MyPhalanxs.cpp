@@ -2,6 +2,7 @@
 
 #include "Components/questions/toastResult.h"
 #include "Net/messages/CopyMessages.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "partner/formation/UIPhalanxOpenTip.h"
@@ -15,10 +16,10 @@ MyPhalanxs g_MyPhalanxs;
 
 namespace {
 enum Code : uint16_t { moveHero = 84, putHero, removeHero, levelUp, cellsOpened };
-constexpr int kNoInsight = 1005, kFull = 2273, kHeroStays = 2274, kCellClosed = 2275, kNotOpen = 3023;
+constexpr int kFull = 2273, kHeroStays = 2274, kCellClosed = 2275;
 constexpr ResultToast kToasts[] = {
-    {moveHero, 1515, kCellClosed},  {putHero, 1516, kFull},    {putHero, 1518, kHeroStays},
-    {removeHero, 1518, kHeroStays}, {levelUp, 1519, kNotOpen}, {levelUp, 1520, kNoInsight},
+    {moveHero, 1515, kCellClosed},  {putHero, 1516, kFull},          {putHero, 1518, kHeroStays},
+    {removeHero, 1518, kHeroStays}, {levelUp, 1519, kLevelIsTooLow}, {levelUp, 1520, kLacksInsight},
 };
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
+#include "core/text/commonTexts.h"
 #include "items/bag/equipment.h"
 #include "partner/role/shownPartner.h"
 
@@ -15,7 +16,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClass = 2319, kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
+constexpr int kNinjitsu = 8100, kMagic = 8101, kLeixlaeg = 8102, kHp = 8103, kSkill = 8105;
 constexpr float kMiddle = Role_Ctrl::kSize.width / 2;
 constexpr Point kFeet{kMiddle, 134};
 }  // namespace
@@ -90,7 +91,7 @@ void Role_Ctrl::addValues(uint32_t classId)
     const auto number = [this](PlayerPartner::Property property) {
         return [=, this] { return toString(partner().properties[property]); };
     };
-    addValue({8, 86, 104, 18}, kClass, [=] { return GetJobName(int(classId)); });
+    addValue({8, 86, 104, 18}, kClassHead, [=] { return GetJobName(int(classId)); });
     if (ConfigData::GetPartnerBattleTpl(id_)) addValue({8, 66, 104, 18}, kHp, number(PlayerPartner::hp));
     addValue({116, 86, 81, 18}, kNinjitsu, number(PlayerPartner::ninjitsu));
     addValue({116, 66, 81, 18}, kMagic, number(PlayerPartner::magic));

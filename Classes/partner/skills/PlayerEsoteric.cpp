@@ -2,14 +2,14 @@
 
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 
 namespace zav {
 
 namespace {
 enum : uint16_t { kRaise = 105, kAllArts, kNewArts };
-constexpr int kTooLittleSophistication = 1005, kLevelTooLow = 3023;
-constexpr ResultToast kToasts[] = {{kRaise, 1542, kTooLittleSophistication}, {kRaise, 1852, kLevelTooLow}};
+constexpr ResultToast kToasts[] = {{kRaise, 1542, kLacksInsight}, {kRaise, 1852, kLevelIsTooLow}};
 constexpr int64_t kLeastPause = 300;  // milliseconds
 }  // namespace
 

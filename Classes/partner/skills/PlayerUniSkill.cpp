@@ -4,6 +4,7 @@
 #include "Net/PacketIo.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -11,7 +12,7 @@
 namespace zav {
 
 namespace {
-constexpr int kLevelTooLow = 3023, kTooLittleSoul = 2332, kNotActivated = 2333, kFailed = 12191;
+constexpr int kTooLittleSoul = 2332, kNotActivated = 2333;
 enum Refusal : uint16_t { levelTooLow = 1560, tooLittleSoul };
 }  // namespace
 
@@ -53,9 +54,9 @@ void PlayerUniSkill::OnInitUniSkillDatas(PacketReader& in)
 void PlayerUniSkill::OnUniSkillActivatedRet(PacketReader& in)
 {
     const uint16_t result = in.result();
-    if (result == levelTooLow) return Alert::show(text(kLevelTooLow));
+    if (result == levelTooLow) return Alert::show(text(kLevelIsTooLow));
     if (result == tooLittleSoul) return Alert::show(text(kTooLittleSoul));
-    if (result != 0) return engine::showMessage(text(kNotActivated), text(kFailed));
+    if (result != 0) return engine::showMessage(text(kNotActivated), text(kFailure));
     const SubUniSkill sub{.skill = in.u8(), .number = in.u8()};
     in.u32();  // of no use here
 

@@ -62,10 +62,9 @@ void SubSkillRing::addOffer(const UniSkillTemplate& config, uint8_t number, Poin
     auto* cost = put(place - Point{0, 13}, make<UnderlineLabel>());
     cost->setAnchor(anchor);
     keepFresh([cost, sub = *row] {
-        const PlayerVO& hero = PlayerDataProxy::getPlayer();
-        const bool hasLevel = hero.level >= sub.minlevel;
+        const bool hasLevel = hero().level >= sub.minlevel;
         cost->setString(hasLevel ? text(kNeedsSoul, sub.ninjasoulconsume) : text(kNeedsLevel, sub.minlevel));
-        cost->setColor(hasLevel && int64_t(hero.ninjaSoul) >= sub.ninjasoulconsume ? kGreen : kRed);
+        cost->setColor(hasLevel && int64_t(hero().ninjaSoul) >= sub.ninjasoulconsume ? kGreen : kRed);
     });
     refreshOn(kNinjaSoulChanged);
     refreshOn(kLevelChanged);

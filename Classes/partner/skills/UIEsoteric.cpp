@@ -38,10 +38,9 @@ EsotericData artOf(uint8_t id)
 int obstacleTo(uint8_t id)
 {
     const EsoTemplate* next = artOf(id).nextLevel();
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     if (!next) return kAtHighest;
-    if (hero.level < next->playerlevel) return kLevelTooLow;
-    return int64_t(hero.sophisticate) < next->consumeexp ? kTooLittleSophistication : 0;
+    if (hero().level < next->playerlevel) return kLevelTooLow;
+    return int64_t(hero().sophisticate) < next->consumeexp ? kTooLittleSophistication : 0;
 }
 
 // It keeps the touch that closes it from the buttons under it.

@@ -33,9 +33,8 @@ const ConfigPartnerVO* heroConfig() { return ConfigData::GetPartnerTpl(g_Partner
 
 UIUniSkill::UIUniSkill() : LiveWindow(getUISource("UniSkillBkFull"), true)
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    const std::vector<Purse> purses = {{"ninjiasoul", [&hero] { return text(kNinjaSoul, hero.ninjaSoul); }, kNinjaSoulChanged},
-                                       {"expIcon", [&hero] { return text(kHeroLevel, hero.level); }, kLevelChanged}};
+    const std::vector<Purse> purses = {{"ninjiasoul", [] { return text(kNinjaSoul, hero().ninjaSoul); }, kNinjaSoulChanged},
+                                       {"expIcon", [] { return text(kHeroLevel, hero().level); }, kLevelChanged}};
     put({10, 280}, make<MoneyBar>(purses, 85.f));
     addHero();
     row_ = put({240, background().center().y - 134}, make<Form>());

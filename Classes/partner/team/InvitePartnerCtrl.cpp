@@ -20,8 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr int kLevel = 2300, kOwned = 2301, kSkill = 2302, kHp = 2303, kNinjitsu = 2304, kMagic = 2305, kLeixlaeg = 2306,
-              kConditions = 2307, kRecruited = 2308, kReturned = 2309, kPrestige = 4027, kRecruit = 8042, kReturn = 8043,
-              kTask = 100000;
+              kConditions = 2307, kRecruited = 2308, kReturned = 2309, kRecruit = 8042, kReturn = 8043, kTask = 100000;
 constexpr uint16_t kRecruitRequest = 64, kReturnRequest = 66;
 constexpr float kLeft = 10, kLine = 13, kMiddle = InvitePartnerCtrl::kSize.width / 2;
 constexpr Point kButton{kMiddle, 20};
@@ -103,7 +102,7 @@ void InvitePartnerCtrl::addConditions()
     box({1, 89, kSize.width - 2, 6}, "dividingLine2");
     label({kLeft, 82}, text(kConditions), {.color = kYellowText});
     if (const ConfigPrestigeVO* level = ConfigData::GetPrestigeTpl(int(row_.prestige)))
-        addCondition(82 - kLine, text(kPrestige, level->fame), [this] { return hasPrestige(); });
+        addCondition(82 - kLine, text(kFameIs, level->fame), [this] { return hasPrestige(); });
     addCondition(82 - 2 * kLine, formatText("%s:%d", text(kSilverName), row_.coin),
                  [this] { return hero().silver >= row_.coin; });
     if (const TaskConfigVO* task = row_.needtask ? MapModelLocator::getTaskConfigById(row_.needtask) : nullptr)

@@ -179,8 +179,7 @@ bool PlayerPartnerSystem::CanInvitePartner(uint32_t id) const
     if (!row) return false;
     const ConfigPrestigeVO* prestige = ConfigData::GetPrestigeTpl(int(row->prestige));
     if (!prestige) engine::log("找不到声望配置信息 fame level = %d", int(row->prestige));
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    return prestige && hero.shengwan >= prestige->fame && hero.silver >= row->coin && !partners_.contains(id);
+    return prestige && hero().shengwan >= prestige->fame && hero().silver >= row->coin && !partners_.contains(id);
 }
 
 void PlayerPartnerSystem::InitCanShowInvitePartners()

@@ -6,6 +6,7 @@
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
+#include "core/text/commonTexts.h"
 #include "items/marks/UIMarkExchange.h"
 #include "items/marks/UIMarkHunt.h"
 #include "map/guide/GameGuideController.h"
@@ -20,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kRaiseStage = 2325, kExchange = 8040, kHunt = 12542;
+constexpr int kPower = 2321, kRank = 2323, kLevel = 2324, kRaiseStage = 2325, kHunt = 12542;
 constexpr size_t kCardsOnPage = 5;
 constexpr Size kPage{460, 260}, kCard{85, 240};
 constexpr float kGap = 35 / 6.f, kMiddle = kCard.width / 2;
@@ -143,7 +144,7 @@ void UIRolePartnerList::InitTitleCtrl()
             setTitle("咒印");
             moneyBar({fragmentsPurse()}, 90);
             button({292, titleBar().center().y}, text(kHunt), UIMarkHunt::open);
-            button({365, titleBar().center().y}, text(kExchange), UIMarkExchange::open);
+            button({365, titleBar().center().y}, text(kExchangeCaption), UIMarkExchange::open);
             return;
         case eRoleUIWindow::holyWeapons:
             return;

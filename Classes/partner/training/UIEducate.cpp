@@ -3,6 +3,7 @@
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
+#include "core/text/commonTexts.h"
 #include "mainui/mainui.h"
 #include "map/guide/GameGuideController.h"
 #include "partner/role/shownPartner.h"
@@ -17,7 +18,7 @@ using namespace engine;
 namespace {
 
 constexpr int kTrained = 2276, kAtLimit = 2277, kStyles = 2278, kTrain = 8001, kSave = 8008, kCancel = 8009, kBatch = 8010,
-              kFirstAttribute = 8100, kSilverPrice = 20018, kGoldPrice = 40004;
+              kFirstAttribute = 8100;
 constexpr int kAboutTraining = 16;  // of the guide's texts
 constexpr const char* kStyleNames[] = {"自练", "中忍", "上忍", "精英", "宗师"};
 constexpr uint8_t kStylesWithBatch = 2;
@@ -52,7 +53,7 @@ std::string priceOf(uint8_t style)
     const EducateTemplate* level = g_EducateTemplateMgr.GetEducateTpl(hero().level);
     const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
     if (!level || !row) return "";
-    return style == 0 ? text(kSilverPrice, level->trainconsume) : text(kGoldPrice, row->price);
+    return style == 0 ? text(kSilverAmount, level->trainconsume) : text(kGoldAmount, row->price);
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ namespace {
 
 constexpr int kTooFewPills = 1174, kPillPrice = 1175, kPassesAll = 1176, kExperiencePrice = 1177, kQuestion = 1178,
               kPillKind = 1179, kPillsOwned = 1180, kCosts = 2287, kRules = 2295, kChoose = 2296, kGoldKind = 2297,
-              kInherit = 8037, kGoldPrice = 40004;
+              kInherit = 8037;
 constexpr uint64_t kSilverPerPoint = 1000;
 
 const Rect kUpper{10, 168, 440, 107}, kLower{10, 20, 440, 127};
@@ -173,8 +173,9 @@ std::vector<YesNoMsgUnit> UIInherit::priceToConfirm() const
     if (!price) return {};
     if (inGold && hero().gold < price->gold) return refuse(kLacksGold);
     if (!inGold && pillsOwned() < price->pills) return refuse(kTooFewPills);
-    return {
-        {text(kCosts)}, {inGold ? text(kGoldPrice, price->gold) : text(kPillPrice, price->pills), kYellow}, {text(kPassesAll)}};
+    return {{text(kCosts)},
+            {inGold ? text(kGoldAmount, price->gold) : text(kPillPrice, price->pills), kYellow},
+            {text(kPassesAll)}};
 }
 
 }  // namespace zav

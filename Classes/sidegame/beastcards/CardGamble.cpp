@@ -113,9 +113,8 @@ engine::Color CardGamble::GetTailMonsterStageShowColor(uint32_t partnerId) const
 
 bool CardGamble::IsLvlupStageEnable(uint32_t partnerId) const
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const auto* next = stageOf(partnerId, 1);
-    return next && hero.level >= next->partnerlevel && hero.tailMonsterPower >= next->consumepower;
+    return next && hero().level >= next->partnerlevel && hero().tailMonsterPower >= next->consumepower;
 }
 
 // --- replies

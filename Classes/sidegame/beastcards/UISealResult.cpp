@@ -1,9 +1,11 @@
 #include "sidegame/beastcards/UISealResult.h"
 
+#include "core/text/commonTexts.h"
+
 namespace zav {
 
 namespace {
-constexpr int kTitle = 2523, kFirstLine = 2524, kOk = 3103;
+constexpr int kTitle = 2523, kFirstLine = 2524;
 }
 
 UISealResult::UISealResult(const SealResult& result, std::function<void()> onOk)
@@ -16,7 +18,7 @@ UISealResult::UISealResult(const SealResult& result, std::function<void()> onOk)
         removeSelf();
         if (onOk) onOk();
     };
-    button({panel_.width / 2, 20}, text(kOk), confirm, {.style = ButtonStyle::tip});
+    button({panel_.width / 2, 20}, text(kConfirmCaption), confirm, {.style = ButtonStyle::tip});
 }
 
 }  // namespace zav

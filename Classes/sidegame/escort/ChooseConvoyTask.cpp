@@ -13,9 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRewards = 8160, kTitle = 8162, kTakes = 8164, kMinutes = 8165, kLevelTitle = 8170, kRewardsTitle = 8171,
-              kTimeTitle = 8172, kTakeBest = 8173, kRedraw = 8174, kStart = 8175, kAskForHelp = 8176, kSilver = 20018,
-              kFame = 20019;
+constexpr int kTitle = 8162, kTakes = 8164, kMinutes = 8165, kLevelTitle = 8170, kRewardsTitle = 8171, kTimeTitle = 8172,
+              kTakeBest = 8173, kRedraw = 8174, kStart = 8175, kAskForHelp = 8176;
 
 constexpr Size kPanel{479, 319};
 constexpr float kMiddle = kPanel.width / 2;
@@ -56,8 +55,8 @@ void ChooseConvoyTask::addColumn(int taskLevel)
     const NinjiaTaskTemplate task = shownTask(taskLevel);
     picture({columnX(taskLevel), 232}, taskIcon(taskLevel));
     float y = 211;
-    for (const std::string& line :
-         {text(kRewards), text(kSilver, task.rewards.silver), text(kFame, task.rewards.fame), text(kTakes, task.taskTime)}) {
+    for (const std::string& line : {text(kRewardsCaption), text(kSilverAmount, task.rewards.silver),
+                                    text(kFameAmount, task.rewards.fame), text(kTakes, task.taskTime)}) {
         auto* shown = label({columnX(taskLevel), y -= 12}, line, {.fontSize = 8, .anchor = kCentred});
         keepFresh([=] { shown->setColor(getLabelColorByType(selectedLevel() == taskLevel ? kGreenText : kCreamText)); });
     }
@@ -71,10 +70,10 @@ void ChooseConvoyTask::addDetails()
     label(rightOf(label({x, 94}, text(kLevelTitle))), [] { return taskName(selectedLevel()); });
     label(rightOf(label({x, 75}, text(kTimeTitle))), [] { return text(kMinutes, shownTask(selectedLevel()).taskTime); });
     const Point silver = rightOf(label({x, 56}, text(kRewardsTitle)), 10);
-    label(rightOf(picture(silver, "copper")), [] { return text(kSilver, shownTask(selectedLevel()).rewards.silver); },
+    label(rightOf(picture(silver, "copper")), [] { return text(kSilverAmount, shownTask(selectedLevel()).rewards.silver); },
           {.color = kGreenText});
-    label(rightOf(picture(silver + Point{90, 0}, "fame")), [] { return text(kFame, shownTask(selectedLevel()).rewards.fame); },
-          {.color = kGreenText});
+    label(rightOf(picture(silver + Point{90, 0}, "fame")),
+          [] { return text(kFameAmount, shownTask(selectedLevel()).rewards.fame); }, {.color = kGreenText});
 }
 
 void ChooseConvoyTask::addButtons()

@@ -8,6 +8,7 @@
 #include "Components/questions/SubmitTipWindow.h"
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Scheduler.h"
 #include "engine/io/UserDefaults.h"
 #include "mainui/friends/RelationMgr.h"
@@ -29,8 +30,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kHideD = 4028, kRobberiesLeft = 4029, kTimes = 4030, kRobIt = 4036, kTimeLeft = 4051, kPreviousPage = 4052,
-              kNextPage = 4053, kRobFriend = 4054, kRobGuildMate = 4055, kCoolingDown = 4057, kClear = 20007;
+constexpr int kHideD = 4028, kRobberiesLeft = 4029, kRobIt = 4036, kTimeLeft = 4051, kPreviousPage = 4052, kNextPage = 4053,
+              kRobFriend = 4054, kRobGuildMate = 4055, kCoolingDown = 4057, kClear = 20007;
 constexpr int kGuideText = 21;
 constexpr char kFriendQuestion[] = "checkIsFriend", kGuildQuestion[] = "oneFamily";
 
@@ -131,7 +132,7 @@ void ConvoyMainLayer::addBar()
     };
     auto* check = put({kBar.left() + 15, y}, make<UICheckBox2>(text(kHideD), checkboxHandler));
     check->setSelected(hidesD(), false);
-    label({kBar.right() - 10, y}, [] { return text(kRobberiesLeft) + text(kTimes, g_Convoy.robLeft); },
+    label({kBar.right() - 10, y}, [] { return text(kRobberiesLeft) + text(kTimesAmount, g_Convoy.robLeft); },
           {.anchor = kByRightEnd});
 }
 

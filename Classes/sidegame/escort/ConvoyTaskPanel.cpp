@@ -3,6 +3,7 @@
 #include "Components/questions/spendGold.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "core/text/commonTexts.h"
 #include "sidegame/escort/ChooseConvoyTask.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/convoyLooks.h"
@@ -14,9 +15,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kRewards = 3008, kTimes = 4030, kTasksLeft = 4032, kHelpAsked = 4058, kHelpedBy = 4059, kUnderWay = 4060,
-              kSilver = 4061, kFame = 4062, kWaiting = 4063, kStartNow = 4064, kTimeLeft = 4065, kSpeedUp = 4066,
-              kChooseTask = 4067;
+constexpr int kRewards = 3008, kTasksLeft = 4032, kHelpAsked = 4058, kHelpedBy = 4059, kUnderWay = 4060, kSilver = 4061,
+              kFame = 4062, kWaiting = 4063, kStartNow = 4064, kTimeLeft = 4065, kSpeedUp = 4066, kChooseTask = 4067;
 
 constexpr Size kPanel{244, 114};
 constexpr float kMiddle = kPanel.width / 2, kBarY = 101, kRewardsY = 75, kLineY = 52, kButtonsY = 20;
@@ -64,7 +64,7 @@ ConvoyTaskPanel::ConvoyTaskPanel() : Form(kPanel)
 {
     box({{}, kPanel}, "bgPanel_A");
     box({3, kPanel.height - 24, kPanel.width - 6, 22}, "npcDialogItemBg");
-    label({kPanel.width - 8, kBarY}, [] { return text(kTasksLeft) + text(kTimes, g_Convoy.tasksLeft); },
+    label({kPanel.width - 8, kBarY}, [] { return text(kTasksLeft) + text(kTimesAmount, g_Convoy.tasksLeft); },
           {.anchor = kByRightEnd});
     page_ = put({0, 0}, make<Node>());
     keepFresh([this] { refreshTaskStatue(); });

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTitle = 4031, kDelete = 8181;
+constexpr int kTitle = 4031;
 constexpr Size kPanel{330, 247}, kRow{299, 29};
 
 Ref<Form> enemyRow(const ConvoyEnemy& enemy)
@@ -21,7 +21,7 @@ Ref<Form> enemyRow(const ConvoyEnemy& enemy)
     row->label({96, y}, formatText("Lv. %d", enemy.level), {.color = kGreenText});
     if (enemy.guildId != 0) row->label({140, y}, formatText("<%s>", enemy.guildName), {.color = kRedText});
     row->picture({kRow.width / 2, 1}, "dividingLine2")->setScale(1.45f, 0.6f);
-    auto* remove = row->button({260, y}, text(kDelete), [id = enemy.playerId] { Convoy::CmdDelEnemy(id); },
+    auto* remove = row->button({260, y}, text(kDeleteCaption), [id = enemy.playerId] { Convoy::CmdDelEnemy(id); },
                                {.waitsFor = Convoy::kDelEnemy});
     remove->setScale(0.85f);
     remove->setName("delete " + enemy.name);

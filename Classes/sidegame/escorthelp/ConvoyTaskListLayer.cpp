@@ -16,9 +16,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTimes = 4030, kTimeLeft = 4051, kFameName = 8110, kTurnsLeft = 8154, kHint = 8155, kOwner = 8156,
-              kRobberies = 8157, kOwnShare = 8158, kNoShare = 8159, kRewards = 8160, kHelp = 8161, kSilver = 20018,
-              kFame = 20019, kHelpTitle = 20020, kHelpText = 20021;
+constexpr int kTimeLeft = 4051, kFameName = 8110, kTurnsLeft = 8154, kHint = 8155, kOwner = 8156, kRobberies = 8157,
+              kOwnShare = 8158, kNoShare = 8159, kHelp = 8161, kHelpTitle = 20020, kHelpText = 20021;
 
 const Rect kRequestPanel{15, 108, 450, 159}, kHelpedPanel{15, 13, 450, 87}, kDetails{166, 17.5f, 294, 78};
 constexpr Size kCard{89, 149};
@@ -36,9 +35,9 @@ Ref<Form> cardOf(const convoyHelpRequest& asked)
     card->picture({x, 120}, taskIcon(asked.taskLevel));
     card->label({x, 87}, asked.name, kCentredText);
     card->box({4, 40, kCard.width - 8, 36}, "LvlBk");
-    const float amounts = rightOf(card->label({8, 66}, text(kRewards), {.color = kGreenText}), 3).x;
-    card->label({amounts, 66}, text(kSilver, share.silver), {.color = kGreenText});
-    card->label({amounts, 51}, text(kFame, share.fame), {.color = kGreenText});
+    const float amounts = rightOf(card->label({8, 66}, text(kRewardsCaption), {.color = kGreenText}), 3).x;
+    card->label({amounts, 66}, text(kSilverAmount, share.silver), {.color = kGreenText});
+    card->label({amounts, 51}, text(kFameAmount, share.fame), {.color = kGreenText});
 
     const uint64_t id = asked.playerId;
     auto* help = card->button({x, 21}, text(kHelp), [id] { helpConvoy::CmdHelpConvoyResponse(id); },
@@ -118,7 +117,8 @@ ConvoyTaskListLayer::ConvoyTaskListLayer()
 
 void ConvoyTaskListLayer::addTurns()
 {
-    const auto* turns = label({25, 70}, [] { return text(kTurnsLeft) + text(kTimes, helped().helpLeft); }, {.fontSize = 12});
+    const auto* turns =
+        label({25, 70}, [] { return text(kTurnsLeft) + text(kTimesAmount, helped().helpLeft); }, {.fontSize = 12});
     helpButton(rightOf(turns, 16), [this] { UIMountainTips::show(this, text(kHelpTitle), text(kHelpText)); });
     showIf(label({25, 42}, text(kHint), {.color = kCreamText, .fontSize = 8, .wrapsAt = 128}),
            [] { return !helped().helping; });

@@ -81,9 +81,8 @@ void helpConvoy::OnRequests(PacketReader& in)
 void helpConvoy::OnRequest(PacketReader& in)
 {
     if (in.result() != 0) return;
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
     const convoyHelpRequest own{
-        .playerId = heroId(), .level = uint8_t(hero.level), .name = hero.name, .taskLevel = in.u8(), .extraId = in.u64()};
+        .playerId = heroId(), .level = uint8_t(hero().level), .name = hero().name, .taskLevel = in.u8(), .extraId = in.u64()};
     requests_[own.playerId] = own;
     post(kHelpRequestsChanged);
     post(kConvoyHelpRequested, int(own.taskLevel));

@@ -104,7 +104,7 @@ void GemRoldController::createBoxs()
 
 void GemRoldController::addShadow()
 {
-    RoleBaseVO figure = PlayerDataProxy::getPlayer();
+    RoleBaseVO figure = hero();
     figure.id = kShadow;
     figure.name = text(kShadowsName);
     if (const ChequerVO* square = data().board().find(state().square)) {

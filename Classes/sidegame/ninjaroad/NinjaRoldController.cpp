@@ -77,7 +77,7 @@ void NinjaRoldController::start()
     createBoxes();
     observe(this, kPathWalkOver, [this](const Note& note) {
         const auto* id = note.get<std::string>();
-        if (isWalking_ && id && *id == PlayerDataProxy::getPlayer().id) pathWalkOver();
+        if (isWalking_ && id && *id == hero().id) pathWalkOver();
     });
     onMissedReply(this, PFamilyTriggerEvent::code, [this] { endChain(); });
     walkStart_ = state().square;
@@ -175,7 +175,7 @@ void NinjaRoldController::gotoChequer()
     if (path.empty() || !g_MapScene->getHeroView()) return pathWalkOver();
     isWalking_ = true;
     holdMainScreen(true);
-    g_MapScene->toPath(PlayerDataProxy::getPlayer().id, path);
+    g_MapScene->toPath(hero().id, path);
 }
 
 void NinjaRoldController::pathWalkOver()

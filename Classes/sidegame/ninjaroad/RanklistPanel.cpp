@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 constexpr int kTitle = 2171, kNameHead = 2172, kScoreHead = 2173, kRulesHead = 2174, kRules = 2175, kStanding = 2176,
-              kWeeklyHead = 2177, kNeeded = 2178, kRankHead = 11029;
+              kWeeklyHead = 2177, kNeeded = 2178;
 constexpr Size kPanel{433, 300};
 constexpr Point kHanging{0, 1};
 constexpr float kLeft = 190;

@@ -36,8 +36,7 @@ SEAL_MONSTER_ROLE_INFO SEAL_MONSTER_ROLE_INFO::read(PacketReader& in)
 
 SEAL_MONSTER_ROLE_INFO SEAL_MONSTER_ROLE_INFO::ofHero(uint8_t rewardFlag)
 {
-    const PlayerVO& hero = PlayerDataProxy::getPlayer();
-    return {heroId(), hero.name, hero.templateId, rewardFlag};
+    return {heroId(), hero().name, hero().templateId, rewardFlag};
 }
 
 const SEAL_MONSTER_ROLE_INFO* GolemData::ownEntry() const

@@ -1,6 +1,7 @@
 #include "sidegame/sealdemon/GolemReward.h"
 
 #include "core/config/ConfigData.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Scheduler.h"
 
 namespace zav {
@@ -8,7 +9,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kSealed = 1163, kNoReward = 12376, kClosesIn = 12377, kFame = 20019;
+constexpr int kSealed = 1163, kNoReward = 12376, kClosesIn = 12377;
 constexpr Size kPanel{200, 70};
 }  // namespace
 
@@ -18,7 +19,7 @@ GolemReward::GolemReward(bool isRewarded) : WindowFrame(kPanel, "", {.panel = "t
     put({middle.x, 55}, createBMFontWith("封魔成功", "Fonts/contentFnt.fnt"));
     if (isRewarded) {
         label(middle + Point{16, 0}, text(kSealed), {.anchor = {1, 0.5f}});
-        label(middle + Point{16, 0}, text(kFame, ConfigData::configGolemVO.reward), {.color = kGreenText});
+        label(middle + Point{16, 0}, text(kFameAmount, ConfigData::configGolemVO.reward), {.color = kGreenText});
     } else {
         label(middle, text(kNoReward), kCentredText);
     }
