@@ -23,7 +23,7 @@ using engine::log;
 
 namespace {
 
-constexpr int kPatience = 3;  // seconds for the manifest: the start-up stands still meanwhile
+constexpr int kPatience = 3;  // seconds for a manifest that does not come: the player waits for it
 
 void showProgress(const char* format, size_t done, size_t all)
 {
@@ -56,7 +56,7 @@ void AssetsUpdateManager::checkAssetsVersion()
     engine::userDefaults().flush();
 }
 
-int AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
+void AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
 {
     HttpDownloadManager::getInstance()->removeDelegate(this);
     UpdateFolder::clear();
@@ -69,26 +69,22 @@ int AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
     engine::HttpRequest manifest{.url = settings.getResourcePath() + settings.getAssetsVersionXMLName(),
                                  .connectSeconds = kPatience,
                                  .silentSeconds = kPatience};
-    if (!reload) return onManifest(engine::Http::fetch(manifest));
     engine::http().send(run_.get(), std::move(manifest), [this](const auto& answer) { onManifest(answer); });
-    return 0;
 }
 
-int AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
+void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 {
     UpdatePlan& plan = run_->plan;
     plan = UpdatePlan::read(answer.ok ? answer.body : "", engine::userDefaults().text(UpdateFolder::kVersion));
     const int files = int(plan.changed.size());
     if (files == 0) {
         if (!plan.version.empty()) UpdateFolder::place(plan.version, plan.withdrawn);
-        complete();
-        return 0;
+        return complete();
     }
     run_->missing = {plan.changed.begin(), plan.changed.end()};
     engine::post("assets_update_begin", files);
     showProgress("%d/%d", 0, plan.changed.size());
     HttpDownloadManager::getInstance()->pushResQueue(FileType::update, plan.changed, this, true);
-    return files;
 }
 
 void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string& name) { settle(name, true); }

@@ -19,11 +19,9 @@ public:
     static AssetsUpdateManager* getInstance();
 
     // Begins anew, also while an earlier check runs. Posts "assets_update_begin" with the number of files to fetch,
-    // "assets_update_progress" with the number still missing, and always "assets_update_complete_hasnot_load", perhaps before
-    // it returns. The scene that starts the game waits for the manifest and gets the number of files on their way. With
-    // `reload` nobody waits: the result is 0, and once the changed tables and scripts were read again,
-    // "assets_update_complete" follows.
-    int checkAutoUpdate(bool loadTablesAsync, bool reload);
+    // "assets_update_progress" with the number still missing, and always "assets_update_complete_hasnot_load". With `reload`
+    // the changed tables and scripts are then read again, and "assets_update_complete" follows.
+    void checkAutoUpdate(bool loadTablesAsync, bool reload);
     void checkAssetsVersion();                // the package may be newer than what is stored
     void protocolHandler(NetPacket& packet);  // codes 5010 to 5012
 
@@ -40,7 +38,7 @@ private:
     };
 
     AssetsUpdateManager();
-    int onManifest(const engine::HttpResponse& answer);
+    void onManifest(const engine::HttpResponse& answer);
     void settle(const std::string& name, bool isHere);
     void complete();
     static void reloadChanged(const Run& run);

@@ -78,7 +78,8 @@ HttpDownloadManager::Download& HttpDownloadManager::downloadOf(const std::string
 void HttpDownloadManager::send(const std::shared_ptr<Download>& download)
 {
     log("下载资源 %s", download->url().c_str());
-    engine::http().get(this, download->url(), [=, this](const auto& answer) { onAnswer(download, answer); });
+    engine::http().send(this, engine::HttpRequest::file(download->url()),
+                        [=, this](const auto& answer) { onAnswer(download, answer); });
 }
 
 void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer)

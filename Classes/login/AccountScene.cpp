@@ -187,7 +187,8 @@ void AccountScene::unpack(int files)
 
 void AccountScene::loadBaseResource()
 {
-    // Before the check, which may be over at once
+    const auto expectFiles = [](int files) { describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip); };
+    observe(this, "assets_update_begin", [=](const Note& note) { expectFiles(*note.get<int>()); });
     observe(this, "assets_update_progress", [] {
         ++LoaderManager::step;
         LoaderManager::addValueByStep(1);
@@ -195,10 +196,8 @@ void AccountScene::loadBaseResource()
     observe(this, "assets_update_complete_hasnot_load", [this] { loadTables(); });
     LoaderManager::step = 0;
     LoaderManager::createLoader(LOADER_MODE::updating);
-    after(this, 0.03f, "manifest", [] {  // the game stands still for it: under this page, not the one before
-        const int files = AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
-        describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip);
-    });
+    expectFiles(0);
+    AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
 }
 
 // --- tables

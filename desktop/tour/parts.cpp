@@ -36,12 +36,14 @@ TourParts guideParts();
 TourParts escortParts();
 TourParts boardsParts();
 TourParts firstHourParts();
+TourParts lateParts();
 
 TourParts tourParts()
 {
     // clang-format off
     const std::vector<TourParts> lists{
         firstHourParts(),  // the longest
+        lateParts(),
         kitParts(),
         loginParts(),
         marksParts(),

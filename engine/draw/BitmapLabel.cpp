@@ -1,11 +1,11 @@
 #include <algorithm>
-#include <cstdlib>
 #include <map>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Label.h"
 #include "engine/io/Files.h"
+#include "engine/io/leadingNumber.h"
 
 namespace engine {
 
@@ -35,7 +35,11 @@ static std::string_view value(std::string_view line, const std::string& name)
 
 static float number(std::string_view line, const std::string& name)
 {
-    return std::strtof(std::string(value(line, name)).c_str(), nullptr);
+    return float(leadingNumber(std::string(value(line, name))));
+}
+static char32_t character(std::string_view line, const std::string& name)
+{
+    return char32_t(leadingInteger(std::string(value(line, name))));
 }
 
 static BitmapFont readFont(const std::string& file)
@@ -51,12 +55,12 @@ static BitmapFont readFont(const std::string& file)
         if (line.starts_with("page "))
             font.texture = textures().load(file.substr(0, file.rfind('/') + 1).append(value(line, "file")));
         if (line.starts_with("char "))
-            font.characters[char32_t(number(line, "id"))] = {
+            font.characters[character(line, "id")] = {
                 {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
                 {number(line, "xoffset"), number(line, "yoffset")},
                 number(line, "xadvance")};
         if (line.starts_with("kerning "))
-            font.kerning[{char32_t(number(line, "first")), char32_t(number(line, "second"))}] = number(line, "amount");
+            font.kerning[{character(line, "first"), character(line, "second")}] = number(line, "amount");
     }
     return font;
 }

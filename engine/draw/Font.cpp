@@ -81,6 +81,8 @@ static Atlas& atlas()
 
 // --- fonts
 
+static constexpr float kLargest = 512;  // pixels; a layout may ask for any, and a glyph takes memory and time by the square
+
 static void setSize(FT_Face face, float pixels) { FT_Set_Char_Size(face, 0, FT_F26Dot6(pixels * 64), 72, 72); }
 
 Font::Font(float pixels, float outline)
@@ -144,7 +146,7 @@ Font::Glyph Font::draw(char32_t character) const
 Font& font(float pixels, float outline)
 {
     static auto* fonts = new std::map<std::pair<float, float>, Font>;
-    pixels = std::max(pixels, 1.f);
+    pixels = std::clamp(pixels, 1.f, kLargest);
     return fonts->try_emplace({pixels, outline}, pixels, outline).first->second;
 }
 

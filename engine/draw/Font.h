@@ -28,6 +28,6 @@ private:
     int generation_ = 0;
 };
 
-Font& font(float pixels, float outline = 0);
+Font& font(float pixels, float outline = 0);  // none is larger than 512 pixels
 
 }  // namespace engine

@@ -51,7 +51,7 @@ static std::optional<Image> decodePng(std::string_view bytes)
     const bool alpha = png.format & PNG_FORMAT_FLAG_ALPHA;
     Image image{int(png.width), int(png.height), alpha ? PixelFormat::rgba8888 : PixelFormat::rgb888, {}};
     png.format = alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
-    if (png.width <= kMostSide && png.height <= kMostSide) {
+    if (isPictureSize(png.width, png.height)) {
         image.pixels.resize(PNG_IMAGE_SIZE(png));
         if (png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) {
             if (!bytes.substr(kAfterHeader).starts_with(multipliedMark())) image.multiplyByAlpha();
@@ -84,6 +84,12 @@ struct JpegTrouble {
     std::jmp_buf back;
 };
 
+// Each scan goes over the whole picture: an encoder makes about ten, a bad file may hold a hundred thousand.
+static void limitScans(j_common_ptr info)
+{
+    if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > 100) info->err->error_exit(info);
+}
+
 static bool decodeJpeg(std::string_view bytes, Image& image)
 {
     jpeg_decompress_struct jpeg;
@@ -91,14 +97,16 @@ static bool decodeJpeg(std::string_view bytes, Image& image)
     jpeg.err = jpeg_std_error(&trouble.manager);
     trouble.manager.error_exit = [](j_common_ptr info) { longjmp(reinterpret_cast<JpegTrouble*>(info->err)->back, 1); };
     trouble.manager.output_message = [](j_common_ptr) {};
+    jpeg_progress_mgr progress{limitScans, 0, 0, 0, 0};
     if (setjmp(trouble.back)) {  // nothing with a destructor stands between here and the calls below
         jpeg_destroy_decompress(&jpeg);
         return false;
     }
     jpeg_create_decompress(&jpeg);
+    jpeg.progress = &progress;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
-    if (jpeg.image_width > kMostSide || jpeg.image_height > kMostSide) {
+    if (!isPictureSize(jpeg.image_width, jpeg.image_height)) {
         jpeg_destroy_decompress(&jpeg);
         return false;
     }

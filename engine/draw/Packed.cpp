@@ -3,6 +3,7 @@
 #include <lzma.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 
@@ -11,14 +12,14 @@
 
 namespace engine {
 
-static constexpr uint32_t kMostUnpacked = 256 << 20;  // the size comes from the file
-
 static uint32_t number(std::string_view bytes, size_t at)
 {
     uint32_t value;
     std::memcpy(&value, bytes.data() + at, sizeof value);  // little-endian, as all our machines
     return value;
 }
+
+static constexpr size_t kPiece = 1 << 18;  // unpacked at a time
 
 // `packed`: five bytes of properties, then the stream. It may end with a mark or without one.
 static std::optional<std::string> unpack(std::string_view packed, uint32_t size)
@@ -27,16 +28,19 @@ static std::optional<std::string> unpack(std::string_view packed, uint32_t size)
     const auto* in = reinterpret_cast<const uint8_t*>(packed.data());
     lzma_filter filters[] = {{LZMA_FILTER_LZMA1, nullptr}, {LZMA_VLI_UNKNOWN, nullptr}};
     if (lzma_properties_decode(&filters[0], nullptr, in, 5) != LZMA_OK) return {};
-    std::string data(size, '\0');
+    std::string data;
+    data.reserve(size);  // no more than the right to it: a piece takes memory when it is unpacked
     lzma_stream stream = LZMA_STREAM_INIT;
     lzma_ret result = lzma_raw_decoder(&stream, filters);
     std::free(filters[0].options);
     stream.next_in = in + 5;
     stream.avail_in = packed.size() - 5;
-    stream.next_out = reinterpret_cast<uint8_t*>(data.data());
-    stream.avail_out = data.size();
-    while (result == LZMA_OK && stream.avail_out && stream.avail_in) result = lzma_code(&stream, LZMA_RUN);
-    if (result == LZMA_OK && stream.avail_out) result = lzma_code(&stream, LZMA_RUN);  // what the decoder still holds
+    while (result == LZMA_OK && stream.total_out < size) {
+        data.resize(std::min<size_t>(size, stream.total_out + kPiece));
+        stream.next_out = reinterpret_cast<uint8_t*>(data.data()) + stream.total_out;
+        stream.avail_out = data.size() - stream.total_out;
+        result = lzma_code(&stream, LZMA_RUN);  // an error at the second call that finds nothing left to read
+    }
     data.resize(stream.total_out);
     lzma_end(&stream);
     if (result != LZMA_OK && result != LZMA_STREAM_END && result != LZMA_BUF_ERROR) return {};
@@ -74,7 +78,7 @@ std::optional<Image> readPackedImage(std::string_view file)
     const uint32_t width = number(*bytes, 0), height = number(*bytes, 4), colorType = number(*bytes, 9);
     const bool alpha = colorType & 4, narrow = colorType == 6 && (*bytes)[8] == 4;
     std::optional<std::string> pixels = unpack(std::string_view(*bytes).substr(17), number(*bytes, 13));
-    if (width == 0 || height == 0 || width > kMostSide || height > kMostSide) return {};
+    if (!isPictureSize(width, height)) return {};
     const size_t size = size_t(width) * height * (narrow ? 2 : alpha ? 4 : 3);
     if (!pixels || pixels->size() < size) return {};
     pixels->resize(size);

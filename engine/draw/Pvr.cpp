@@ -35,8 +35,6 @@ static constexpr PvrFormat kFormats[] = {
 };
 
 static constexpr size_t kHeader = 52;  // of both versions
-// 4096 x 4096 pixels with all their smaller levels: a phone has no more to give.
-static constexpr size_t kMostUnpacked = 96 << 20;
 
 template <class T>
 static T number(std::string_view bytes, size_t at)  // little-endian, as all our machines
@@ -51,7 +49,7 @@ static std::optional<Image> picture(std::string& file, size_t start, uint32_t wi
                                     bool multiplied)
 {
     const uint64_t size = uint64_t(width) * height * uint64_t(bytesPerPixel(format));
-    if (width == 0 || height == 0 || width > kMostSide || height > kMostSide || size > file.size() - start) return {};
+    if (!isPictureSize(width, height) || size > file.size() - start) return {};
     file.erase(0, start).resize(size_t(size));
     Image image{int(width), int(height), format, std::move(file)};
     if (!multiplied) image.multiplyByAlpha();

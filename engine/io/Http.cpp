@@ -52,6 +52,7 @@ Exchange::Exchange(HttpRequest asked, int id)
     curl_easy_setopt(curl(), CURLOPT_HEADERDATA, this);
     curl_easy_setopt(curl(), CURLOPT_WRITEFUNCTION, onBody);
     curl_easy_setopt(curl(), CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.wholeSeconds));
     curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
     if (!request_.post) return;
     curl_easy_setopt(curl(), CURLOPT_POST, 1L);
@@ -79,6 +80,7 @@ bool Exchange::isHopTrusted() const
 size_t Exchange::onBody(char* data, size_t, size_t length, void* self)
 {
     auto& exchange = *static_cast<Exchange*>(self);
+    if (exchange.response_.body.size() + length > exchange.request_.largestBody) return 0;  // ends it
     exchange.response_.body.append(data, length);
     if (exchange.request_.onReceived) exchange.request_.onReceived({data, length});
     return length;
@@ -93,6 +95,8 @@ HttpResponse Exchange::finish(CURLcode result)
     response_.trusted &= status != 0;
     if (result == CURLE_ABORTED_BY_CALLBACK)
         response_.error = "the server fell silent";
+    else if (result == CURLE_WRITE_ERROR)
+        response_.error = "the answer is too large";
     else if (result != CURLE_OK)
         response_.error = *error_ ? error_ : curl_easy_strerror(result);
     else if (!response_.ok)

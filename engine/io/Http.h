@@ -15,10 +15,15 @@ struct HttpRequest {
     std::string body;                  // of a POST
     std::vector<std::string> headers;  // "Name: value"
     int connectSeconds = 5;
-    int silentSeconds = 10;      // given up after so long without a byte
+    int silentSeconds = 10;  // given up after so long without a byte
+    int wholeSeconds = 20;   // or after so long in all, even if it still drips; 0 = never
+    size_t largestBody = 8 << 20;
     int64_t bytesPerSecond = 0;  // speed limit; 0 = none
     // Every received piece, from the worker thread.
     std::function<void(std::string_view bytes)> onReceived = {};
+
+    // Whatever is kept as a file takes its time, and may be as large as a phone can bear.
+    static HttpRequest file(std::string url) { return {.url = std::move(url), .wholeSeconds = 0, .largestBody = 128 << 20}; }
 };
 
 struct HttpResponse {

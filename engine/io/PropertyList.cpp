@@ -1,9 +1,8 @@
 #include "engine/io/PropertyList.h"
 
 #include "engine/io/Files.h"
+#include "engine/io/XmlDocument.h"
 #include "engine/io/leadingNumber.h"
-
-#include <tinyxml.h>
 
 namespace engine {
 
@@ -50,11 +49,9 @@ std::optional<PropertyList> PropertyList::read(std::string_view file)
 std::optional<PropertyList> PropertyList::parse(std::string_view xml)
 {
     std::string text(xml);
-    text.append(8, '\0');  // the parser steps over the end of a text that ends inside a character
-    TiXmlDocument document;
-    document.Parse(text.c_str(), nullptr, TIXML_ENCODING_UTF8);
-    const TiXmlElement* root = document.RootElement();
-    if (document.Error() || !root) return std::nullopt;
+    XmlDocument document;
+    const TiXmlElement* root = document.parse(text, TIXML_ENCODING_UTF8) ? document.RootElement() : nullptr;
+    if (!root) return std::nullopt;
     if (root->ValueStr() == "plist") root = root->FirstChildElement();
     if (!root) return std::nullopt;
     return Reader::read(*root);
@@ -82,7 +79,7 @@ std::vector<float> PropertyList::numbers() const
             ++at;
             continue;
         }
-        found.push_back(value);
+        if (std::isfinite(value)) found.push_back(value);
         at = end;
     }
     return found;

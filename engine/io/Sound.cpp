@@ -18,6 +18,7 @@ namespace engine {
 
 namespace {
 constexpr int kRate = 44100;
+constexpr size_t kMost = size_t(kRate) * 2 * 300;  // samples; a small file can hold hours of silence
 
 template <class T, void (*release)(T**)>
 struct Releaser {
@@ -67,7 +68,7 @@ public:
         int stream = open();
         if (stream < 0) return {};
         Handle<AVPacket, av_packet_free> packet(av_packet_alloc());
-        while (av_read_frame(file_.get(), packet.get()) >= 0) {
+        while (samples_.size() < kMost && av_read_frame(file_.get(), packet.get()) >= 0) {
             if (packet->stream_index == stream && avcodec_send_packet(codec_.get(), packet.get()) >= 0) takeFrames();
             av_packet_unref(packet.get());
         }
@@ -107,6 +108,7 @@ private:
 
     bool startResampler()
     {
+        if (frame_->sample_rate < 1000 || frame_->sample_rate > 200'000) return false;  // the resampler would take all memory
         AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO, from;
         av_channel_layout_default(&from, frame_->ch_layout.nb_channels);  // .wav files name no order
         SwrContext* made = nullptr;
@@ -121,8 +123,8 @@ private:
     void convert(const AVFrame* frame)
     {
         int count = frame ? frame->nb_samples : 0;
-        int room = std::max(0, swr_get_out_samples(resampler_.get(), count));
         size_t before = samples_.size();
+        int room = std::clamp(swr_get_out_samples(resampler_.get(), count), 0, int((kMost - before) / 2));
         samples_.resize(before + size_t(room) * 2);
         auto* to = reinterpret_cast<uint8_t*>(samples_.data() + before);
         const uint8_t** from = frame ? const_cast<const uint8_t**>(frame->extended_data) : nullptr;

@@ -8,7 +8,7 @@ namespace engine {
 
 using Samples = std::vector<int16_t>;  // stereo at 44,100 Hz
 
-Samples decodeSound(std::string_view file);           // empty, with a log line, when there is no such sound
+Samples decodeSound(std::string_view file);           // its first five minutes; empty, with a log line, when there is none
 Samples changeRate(const Samples& from, float rate);  // 2 = twice as fast, and an octave higher
 
 }  // namespace engine

@@ -26,6 +26,7 @@ TEST(TimeAndMoney, WordsTimesAndAmounts)
     const auto day = [](int64_t time) { return GetDayShow(uint64_t(time)); };
     EXPECT_EQ(day(midnight + 1), text(5070));
     EXPECT_EQ(day(now + 100), text(5070));
+    EXPECT_EQ(GetDayShow(uint64_t(1) << 63), text(5070));
     EXPECT_EQ(day(midnight - 1), text(7071));
     EXPECT_EQ(day(midnight - 47 * 3600), text(5072));
     EXPECT_EQ(day(now - 5 * 86'400 - 43'200), text(5073, 5));

@@ -47,6 +47,12 @@ struct AssetsUpdate : ResourceWorld {
     {
         publish("manifest.xml", manifest(newest, versions));
     }
+    void check()  // until the files are on their way, or nothing is to be done
+    {
+        heard.clear();
+        manager.checkAutoUpdate(false, false);
+        client.waitUntil("the manifest", [&] { return !heard.empty(); });
+    }
     void receive(uint16_t code) { packetRoute(code)->handle(*Request(code, 0).packet()); }
 
     AssetsUpdateManager& manager = *AssetsUpdateManager::getInstance();
@@ -124,13 +130,13 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
     EXPECT_EQ(here("GameConfig.plist"), settings);
     EXPECT_EQ(MapModelLocator::GetNpcCfgByID(7)->name, "新来的");
 
-    EXPECT_EQ(manager.checkAutoUpdate(false, false), 3);
+    check();
+    EXPECT_THAT(heard, ElementsAre("begin 3"));
     wait();
     EXPECT_EQ(storedVersion(), "1_7");
     EXPECT_EQ(here("UI/new.png"), "new");
     EXPECT_FALSE(std::filesystem::exists(client.folder() + ".update"));
-    heard.clear();
-    EXPECT_EQ(manager.checkAutoUpdate(false, false), 0);
+    check();
     EXPECT_THAT(heard, ElementsAre("complete_hasnot_load 0"));
 }
 
@@ -139,13 +145,13 @@ TEST_F(AssetsUpdate, AnEarlierCheckDoesNotCountForALaterOne)
     publish("UI/a.png", std::string(300, 'a'));
     publishManifest("1_6", {{"1_6", {{"update", "UI/a.png"}}}});
     world.web.fail("UI/a.png", Fault::slow, 1);
-    EXPECT_EQ(manager.checkAutoUpdate(false, false), 1);
+    check();
     publish("UI/b.png", "b");
     publishManifest("1_7", {{"1_7", {{"update", "UI/a.png"}, {"update", "UI/b.png"}}}});
     world.web.fail("UI/b.png", Fault::slow, 1);
-    EXPECT_EQ(manager.checkAutoUpdate(false, false), 2);
+    check();
     wait();
-    EXPECT_THAT(heard, ElementsAre("begin 1", "begin 2", "progress 1", "progress 0", "complete_hasnot_load 0"));
+    EXPECT_THAT(heard, ElementsAre("begin 2", "progress 1", "progress 0", "complete_hasnot_load 0"));
     EXPECT_EQ(storedVersion(), "1_7");
     EXPECT_EQ(here("UI/b.png"), "b");
 }

@@ -95,18 +95,6 @@ TEST_F(DownloadTest, EndsARunningDownloadWithItsObject)
     EXPECT_TRUE(turnUntil([&] { return helper.getState() == CURLHelper::kTransferring; }));
 }
 
-TEST_F(DownloadTest, ATextIsWhatArrived)
-{
-    LoopbackServer server([&](const std::string& request) {
-        return request.starts_with("GET /cut ") ? "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123"
-                                                : LoopbackServer::ok("忍者");
-    });
-    EXPECT_EQ(CURLHelper::getHttpString(server.url()), "忍者");
-    engine::takeLog();
-    EXPECT_EQ(CURLHelper::getHttpString(server.url("cut")), "0123");
-    EXPECT_THAT(engine::takeLog(), Contains("can not get version file content, error code is 18"));
-}
-
 TEST_F(DownloadTest, TheExpansionFileIsAnnouncedAtItsEnd)
 {
     struct Phone : Shell {

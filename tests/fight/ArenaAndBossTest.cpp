@@ -60,25 +60,35 @@ TEST_F(Arena, CountsRealSecondsAndWordsTheRewardByThem)
         std::string words;
         bool hasChest;
     };
-    const Case cases[] = {{172801, text(11025), false},
-                          {172800, text(11026), false},
-                          {86400, "23:59:59", false},
-                          {1, text(11027), false},
+    const Case cases[] = {{172800, text(11025), false},
+                          {172799, text(11026), false},
+                          {86400, text(11026), false},
+                          {86399, "23:59:59", false},
                           {0, "24:00:00", true}};
     setTimeScale(2);
-    info().cdSeconds = 65;
     for (const Case& one : cases) {
         info().rewardTaken = true;
-        info().rewardSeconds = one.seconds;
-        const uint32_t cooldown = info().cdSeconds;
-        waitUntil("a second passes", [&] { return info().cdSeconds != cooldown; });
-        EXPECT_TRUE(sees(one.words)) << one.seconds;
+        info().rewardSeconds = Deadline::in(one.seconds);
+        see(one.words);
         EXPECT_EQ(sees("arenabox"), one.hasChest) << one.seconds;
     }
+    info().cdSeconds = Deadline::in(60);
     pass(10);
     see("冷却00:50");
     see(text(11027));
     setTimeScale(1);
+}
+
+TEST_F(Arena, TheWaitForTheNextChallengeEndsWhileThePlayerIsAway)
+{
+    tap("challenge6");
+    desktop::finishBattle(*this);
+    waitOutToast();
+    see("清除");
+    for (int time = 0; time < 2; ++time) goToBackground(300);
+    timesSent(153);
+    tap("challenge5");
+    expectSent(153);
 }
 
 TEST_F(Arena, ShortensThePowerSoonerAfterAChange)
@@ -232,6 +242,18 @@ TEST_F(WorldBoss, ANewStateReplacesTheDisplayAndBringsThePrices)
     see("BlockLine");
     pushState(1, 0);
     EXPECT_FALSE(sees("BlockLine"));
+}
+
+TEST_F(WorldBoss, TheWaitsEndWhileThePlayerIsAway)
+{
+    pushState(300, 290);
+    see("BlockLine");
+    goToBackground(295);
+    pass(1);
+    see("00:04");
+    seeNo("立即复活");
+    pass(4);
+    seeNo("BlockLine");
 }
 
 TEST_F(WorldBoss, TheRankingHasARowForEachOfTheBestThree)

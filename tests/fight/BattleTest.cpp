@@ -139,6 +139,8 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
     EXPECT_FALSE(sees("total damage"));
     see("-32");
     see("-100");
+    watchReport(*this, duel({attack(kThreeCuts, {{2, 0, 0, -2'000'000'000}, {11, 0, 0, -2'000'000'000}})}));
+    see("-4000000000");
 
     watchReport(*this, duel({attack(kThreeCuts, {{11, 0, 0, -300}, {11, 0, 0, -200}})}));
     waitUntil("he falls", [] { return !fight().getSoldierByPos(11); });

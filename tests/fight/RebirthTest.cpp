@@ -224,6 +224,23 @@ TEST_F(GuildBoss, ABossThatSurvivedIsNotAuctioned)
     expectNotSent(1025);
 }
 
+TEST_F(GuildBoss, APeriodCountsFromTheEndOfTheLastOneAlsoWhileThePlayerIsAway)
+{
+    tell(RFStatus::attack, 100, 1, 0);
+    goToBackground(400);
+    pass(1);
+    seePart("25:54:5");
+}
+
+TEST_F(GuildBoss, TheRestBeginsWhenTheServerEndsTheAuction)
+{
+    tell(RFStatus::auction, 100, 1, 0);
+    tellLots({1002});
+    onServer([](Visit& visit) { visit.send(10012).u8(1); });
+    settle();
+    seePart("61:59:5");
+}
+
 TEST_F(GuildBoss, TheAuctionFollowsANewListAndPassesOverWhatItLacks)
 {
     tellLots({1002, 1003, 1501, 1502});

@@ -223,6 +223,18 @@ TEST_F(Items, ARefusedComposingCanBeTriedAgain)
     expectSent(41, 2);
 }
 
+TEST_F(Items, ALateReplyClosesOnlyTheWindowOfWhatWasComposed)
+{
+    UIItemCompose::open(inBag(*this, 1005).uid);
+    server().holdReplies(true);
+    tap("合成");
+    tap("close");
+    UIItemCompose::open(inBag(*this, 1007).uid);
+    server().holdReplies(false);
+    seeToast(text(2100));
+    see("铁虎拳套");
+}
+
 TEST_F(Items, TheStrengtheningTabFollowsTheTeamAndWhatItWears)
 {
     open("strengthening");
@@ -293,6 +305,19 @@ TEST_F(Items, ATouchThatTheGuideHoldsBackLeavesTheTipThatItPointsAt)
     tap("强化");
     tap("使用");
     expectSent(32);
+}
+
+TEST_F(Items, TheFirstVisitPointsAtAGiftThatCanBeOpened)
+{
+    enterAsNewRole();
+    command("additem 1803");  // for level 10
+    const Player_Item early = inBag(*this, 1803);
+    g_ItemsManager.CmdMoveItem(early.uid, early.position, inBag(*this, 1801).position);
+    PlayerDataProxy::getPlayer().openModules[100] = true;
+    open("role");
+    turn(0.5f);
+    const Point guided = at("hole");
+    EXPECT_NEAR(guided.x, slotOf(*this, 1801).x, 5);
 }
 
 TEST_F(Items, InAShopGiftsOpenAndASoldPackageShowsItsContents)

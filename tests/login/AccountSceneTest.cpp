@@ -8,7 +8,7 @@
 #include "sandbox/World.h"
 #include "tests/TestClient.h"
 
-#include <future>
+#include <thread>
 
 namespace zav {
 namespace {
@@ -27,7 +27,12 @@ protected:
         useFeatures({&slow_});
         gbFrameInited = false;
     }
-    ~Launch() override { useFeatures(usual_); }
+    ~Launch() override
+    {
+        goOn();
+        while (Errand::isAnyUnderWay()) client_.turn();  // the loading thread reads slow_
+        useFeatures(usual_);
+    }
     void start()
     {
         world_.invite();
@@ -39,17 +44,21 @@ protected:
         client_.waitUntil(
             "a table is read", [this] { return isReading_.load(); }, 60);
     }
+    void goOn()
+    {
+        mayGoOn_ = true;
+        mayGoOn_.notify_all();
+    }
 
     TestClient client_;
     sandbox::World world_{client_.folder() + "world"};
     Owner listener_;
     std::vector<std::string> stages_;
-    std::promise<void> mayGoOn_;
-    std::atomic<bool> isReading_ = false;
+    std::atomic<bool> isReading_ = false, mayGoOn_ = false;
     const std::vector<const Feature*> usual_ = features();
     const Feature slow_{.tables = {{LoadStep::item, "Config/item.dat", [this](const std::string&) {
                                         isReading_ = true;
-                                        mayGoOn_.get_future().wait();
+                                        mayGoOn_.wait(false);
                                         return true;
                                     }}}};
 };
@@ -62,7 +71,7 @@ TEST_F(Launch, GoesThroughEveryStageOnce)
     EXPECT_FALSE(gbFrameInited);
     EXPECT_FALSE(client_.sees("enterBtn"));
 
-    mayGoOn_.set_value();
+    goOn();
     client_.waitFor("enterBtn");
     EXPECT_TRUE(gbFrameInited);
     EXPECT_THAT(stages_, ElementsAre("unpacking", "updating", "tables"));
@@ -75,7 +84,7 @@ TEST_F(Launch, GoesThroughEveryStageOnce)
 
 TEST_F(Launch, GoesOnWithoutATable)
 {
-    mayGoOn_.set_value();
+    goOn();
     start();
     for (const char* table : {"map", "npc", "partner"}) writeFile(client_.folder() + "Config/" + table + ".dat", "no table");
     client_.waitFor("enterBtn", 60);
@@ -88,7 +97,7 @@ TEST_F(Launch, MayBeLeftWhileItReadsTables)
     director().run(make<Scene>());
     client_.turn(1);
     EXPECT_FALSE(g_AccountScene);
-    mayGoOn_.set_value();
+    goOn();
     client_.turn(1);
     EXPECT_FALSE(gbFrameInited);
 }
@@ -101,7 +110,7 @@ TEST_F(Launch, EndsInTheMiddleOfATable)
         untilTheTables();
         std::thread([this] {
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
-            mayGoOn_.set_value();
+            goOn();
         }).detach();
         std::exit(7);  // waits for that table
     };

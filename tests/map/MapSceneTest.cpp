@@ -268,6 +268,15 @@ TEST_F(Map, AttacksOnceWhatIsNearEnoughSideways)
     push(Request(19, 0).u16(1));
     EXPECT_EQ(hero().position(), footPoint(2, 3));
     EXPECT_FALSE(data().isInFight || LoaderManager::getLoader());
+
+    walkTo(footPoint(8.92f, 4));
+    turn(1);
+    expectSent(19);
+    turn(18);
+    EXPECT_TRUE(LoaderManager::getLoader());
+    turn(2);  // nobody will answer now
+    EXPECT_EQ(hero().position(), footPoint(2, 3));
+    EXPECT_FALSE(data().isInFight || LoaderManager::getLoader());
 }
 
 TEST_F(Map, SoulsFlyToTheHeroAndFollowHim)
@@ -480,6 +489,7 @@ TEST(FirstMap, ThatNoTableHasLeadsBackToTheStartPage)
     tour.turn(3);
     EXPECT_TRUE(tour.find<KWIndexPage>());
     EXPECT_EQ(g_MapScene, nullptr);
+    EXPECT_TRUE(tour.sees(text(2141)));
 }
 
 }  // namespace

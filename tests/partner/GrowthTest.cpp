@@ -9,6 +9,7 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIInherit.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "tests/InWorld.h"
 
@@ -107,7 +108,7 @@ TEST_F(Growth, OnlyAPartnerWithAllThreeValuesAtTheLimitIsNotTrained)
     EXPECT_TRUE(g_PlayerEducate.CmdEducatePartner(kHero, 0));
 }
 
-TEST_F(Growth, ValuesOfAnEarlierLoginShowButCannotBeSaved)
+TEST_F(Growth, ValuesOfAnEarlierLoginShowOnceAndCannotBeSaved)
 {
     g_PlayerEducate.CmdEducatePartner(kHero, 4);
     settle();
@@ -116,6 +117,9 @@ TEST_F(Growth, ValuesOfAnEarlierLoginShowButCannotBeSaved)
     openTraining();
     see("+" + std::to_string(gain));
     seeNo("保存");
+    tap("秘药");
+    tap("培养");
+    seeNo("+" + std::to_string(gain));
 }
 
 TEST_F(Growth, ALowVipLevelHasFewerStylesAndNoBatch)
@@ -186,6 +190,20 @@ TEST_F(Growth, WithoutAPriceInGoldThePlainKindStillWorks)
     enterAgain();
     EXPECT_TRUE(g_PlayerInherit.DoseInherited(15));
     EXPECT_FALSE(g_PlayerInherit.DoseInherited(4001));
+}
+
+TEST_F(Growth, ALateReplyClosesOnlyTheWindowOfWhoPassedOn)
+{
+    PopUpManager::addPopUp(make<UIInherit>(15));
+    tap("head of 月影");
+    tap("inherit");
+    server().holdReplies(true);
+    tap("确定");
+    tap("close");
+    PopUpManager::addPopUp(make<UIInherit>(13));
+    server().holdReplies(false);
+    seeToast("传承成功");
+    EXPECT_TRUE(UIInherit::live());
 }
 
 TEST_F(Growth, AnInheritanceThatCannotBePaidIsNotAskedFor)

@@ -127,6 +127,20 @@ TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
     expectNotSent(30);
 }
 
+TEST_F(Team, ANewcomerLeavesAPaidTrainingResultWaiting)
+{
+    UIRoleWindow::open();
+    tap("培养");
+    tap("train");
+    see("保存");
+    command("addpartner 19");
+    see("培养 白鹤");
+    expectNotSent(73);
+    drag({60, 180}, {150, 180});
+    for (int pages = 0; pages < 12 && UIRolePartner::m_RoleID != 1; ++pages) drag({60, 180}, {150, 180});
+    see("保存");
+}
+
 TEST_F(Team, ThePutThatEndsTheGuideLetsTheNextModuleIn)
 {
     onServer([](sandbox::Visit& visit) { visit.send(770).u8(0).u8(3).u8(3).u8(22).u8(47); });

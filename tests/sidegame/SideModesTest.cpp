@@ -8,8 +8,10 @@
 #include "sandbox/server/Visit.h"
 #include "sidegame/gemroad/GemRoldController.h"
 #include "sidegame/gemroad/GemRoldDataProxy.h"
+#include "sidegame/ninjaroad/NinjaDataProxy.h"
 #include "sidegame/ninjaroad/NinjaRoldController.h"
 #include "tests/InWorld.h"
+#include "tests/core/config/TableFiles.h"
 
 using namespace zav;
 
@@ -78,6 +80,16 @@ TEST_F(GemRoad, AStateThatTakesTheFurtherStepsAwayEndsTheMove)
     EXPECT_TRUE(road.isMoving());
     turn(1.5f);
     EXPECT_FALSE(road.isMoving());
+}
+
+TEST(NinjaRoadTable, TheHardestTierComesFirst)
+{
+    TableFiles files;
+    files.write(NinjaDataProxy::kFile,
+                "<r><games/><tiers><t familylevel='1' passing='-2147483648' des='least'/>"
+                "<t familylevel='1' passing='5' des='most'/></tiers></r>");
+    ASSERT_TRUE(NinjaDataProxy::getInstance()->loadConfig(true));
+    EXPECT_EQ(NinjaDataProxy::getInstance()->getFamilyReward(1).front().des, "most");
 }
 
 using NinjaRoad = InWorld;

@@ -412,6 +412,11 @@ void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double t
         return;
     }
     const Placed placed(brush, box.cx(), box.y + box.h * 0.95, box.h / 114);
+    if (layer.has("lids")) {  // only the closed eyes, to lie over the open ones
+        brush.box({-4, -72, 21, 12});
+        cairo_clip(*brush);
+        return Figure(brush, layer, 1).draw();
+    }
     if (const Move* move = moveCalled(layer.option("action", ""))) {  // a shade of where he has just been
         cairo_push_group(*brush);
         Figure(brush, layer, time - 0.8 / move->frames).draw();

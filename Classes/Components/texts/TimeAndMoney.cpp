@@ -27,7 +27,7 @@ std::string GetTimeShow(unsigned seconds, bool withPrefix)
 
 std::string GetDayShow(uint64_t secondsSinceEpoch)
 {
-    const int64_t now = engine::wallSeconds(), time = int64_t(secondsSinceEpoch);
+    const int64_t now = engine::wallSeconds(), time = int64_t(std::min(secondsSinceEpoch, uint64_t(now)));
     std::tm today = Util::getLocalTime(now);
     today.tm_hour = today.tm_min = today.tm_sec = 0;
     const int64_t midnight = std::mktime(&today);

@@ -1,6 +1,7 @@
 #pragma once
 // The boss map. Its controller reads these packets itself; send() is false without a connection, and while the last one waits.
 #include "Net/PacketIo.h"
+#include "core/data/Deadline.h"
 
 namespace zav {
 
@@ -23,23 +24,23 @@ struct PSVRBossMapInfo {
     uint32_t bossId = 0;  // his NPC
     uint32_t hp = 0, maxHp = 0;
     uint16_t playerCount = 0;
-    uint32_t leftTime = 0;  // seconds until he may be attacked
+    Deadline leftTime = {};  // until he may be attacked
     std::vector<RankInfo> ranks = {};
     uint8_t buffLevel = 0;  // how far the hero is inspired
     bool autoFight = false;
-    uint32_t rebornTime = 0;  // seconds until the hero may attack again
-    uint8_t circleCount = 0;  // paid rebirths left
+    Deadline rebornTime = {};  // until the hero may attack again
+    uint8_t circleCount = 0;   // paid rebirths left
     static PSVRBossMapInfo read(PacketReader& in)
     {
         return {.bossId = in.u32(),
                 .hp = in.u32(),
                 .maxHp = in.u32(),
                 .playerCount = in.u16(),
-                .leftTime = in.u32(),
+                .leftTime = Deadline::in(in.u32()),
                 .ranks = RankInfo::readList(in),
                 .buffLevel = in.u8(),
                 .autoFight = in.u8() == 1,
-                .rebornTime = in.u32(),
+                .rebornTime = Deadline::in(in.u32()),
                 .circleCount = in.u8()};
     }
 };

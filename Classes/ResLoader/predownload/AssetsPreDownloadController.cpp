@@ -123,8 +123,9 @@ void AssetsPreDownloadController::fetch(const std::string& path)
     isFetching_ = true;
     const std::string url = GameConfiguration::getInstance()->getResourcePath() + path;
     log("开始下载 %s", url.c_str());
-    engine::http().send(this, {.url = url, .bytesPerSecond = table().getDownloadSpeed()},
-                        [this, path](const auto& answer) { onAnswer(path, answer); });
+    engine::HttpRequest request = engine::HttpRequest::file(url);
+    request.bytesPerSecond = table().getDownloadSpeed();
+    engine::http().send(this, std::move(request), [this, path](const auto& answer) { onAnswer(path, answer); });
 }
 
 // A file that fails is left out until the next start.

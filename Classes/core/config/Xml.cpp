@@ -4,10 +4,10 @@
 #include "core/text/formatText.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/leadingNumber.h"
 
 #include <algorithm>
 #include <charconv>
-#include <cstdlib>
 #include <sstream>
 
 namespace zav {
@@ -20,7 +20,7 @@ int64_t XmlValue::number() const
     std::from_chars(text_->data() + start, text_->data() + text_->size(), value);
     return value;
 }
-XmlValue::operator float() const { return std::strtof(text_->c_str(), nullptr); }
+XmlValue::operator float() const { return float(engine::leadingNumber(*text_)); }
 
 XmlValue::operator std::vector<std::string>() const
 {

@@ -29,8 +29,6 @@ void normalise(std::string& text)
                 text[to++] = '\n';
         text.resize(to);
     }
-    // The parser would step over the end of a text that ends inside a character.
-    if (!text.empty() && uint8_t(text.back()) >= 0x80) text.append(kBlock, '\0');
 }
 
 }  // namespace
@@ -72,19 +70,14 @@ bool TiXmlDocument::loadEnciphered(std::string& bytes, TiXmlEncoding encoding)
 {
     bytes.resize((bytes.size() + kBlock - 1) / kBlock * kBlock);
     zav::g_pXmlBlowFish().decipher(bytes, bytes.data(), bytes.size());  // in place
+    normalise(bytes);
     return parse(bytes, encoding);
 }
 
-bool TiXmlDocument::parseString(std::string text, TiXmlEncoding encoding) { return parse(text, encoding); }
-
-bool TiXmlDocument::parse(std::string& text, TiXmlEncoding encoding)
+bool TiXmlDocument::parseString(std::string text, TiXmlEncoding encoding)
 {
-    Clear();
-    ClearError();
-    SetTabSize(0);  // rows and columns of every element would cost a third of the time
     normalise(text);
-    Parse(text.c_str(), nullptr, encoding);
-    return !Error();
+    return parse(text, encoding);
 }
 
 bool TiXmlDocument::fail(int error)

@@ -1,14 +1,13 @@
 #pragma once
 // The XML document of the tables: the library's, with a loading step of our own that deciphers a file first. Used by one thread
 // at a time. Table code reads through Xml.h and needs this only for a text that is not a table.
-#include <tinyxml.h>
+#include "engine/io/XmlDocument.h"
 
 #include <cstdio>
-#include <string>
 
 namespace tarnwickNS {
 
-class TiXmlDocument : public ::TiXmlDocument {
+class TiXmlDocument : public engine::XmlDocument {
 public:
     // A table by its path, from the disk or the package. False when it is missing or no XML.
     bool LoadFile(const char* path, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
@@ -19,8 +18,7 @@ public:
     bool parseString(std::string text, TiXmlEncoding encoding = TIXML_DEFAULT_ENCODING);
 
 private:
-    bool loadEnciphered(std::string& bytes, TiXmlEncoding encoding);  // both change the text in place
-    bool parse(std::string& text, TiXmlEncoding encoding);
+    bool loadEnciphered(std::string& bytes, TiXmlEncoding encoding);  // in place
     bool fail(int error);
 };
 

@@ -14,6 +14,7 @@ class Deadline {
 public:
     Deadline() = default;  // is over
     static Deadline in(int64_t seconds) { return Deadline(engine::tickMilliseconds() + seconds * 1000); }
+    Deadline then(int64_t seconds) const { return Deadline(end_ + seconds * 1000); }  // the end of what follows
 
     unsigned left() const { return unsigned(std::max<int64_t>(end_ - engine::tickMilliseconds() + 999, 0) / 1000); }  // seconds
     bool isOver() const { return left() == 0; }

@@ -17,12 +17,7 @@ namespace zav {
 
 namespace {
 constexpr int kRetries = 3;
-
-size_t append(char* data, size_t, size_t length, void* text)
-{
-    static_cast<std::string*>(text)->append(data, length);
-    return length;
-}
+constexpr int64_t kLargestUnannounced = int64_t(2) << 30;  // more than any store takes
 
 bool hasFile(CURL* curl)  // and not a page that says why there is none
 {
@@ -49,21 +44,6 @@ CURLHelper::~CURLHelper()
     cancelled_ = true;
     if (thread_.joinable()) thread_.join();
     log("~CURLHelper");
-}
-
-std::string CURLHelper::getHttpString(const std::string& url, int connectSeconds, int silentSeconds)
-{
-    std::string body;
-    Transfer transfer(url, connectSeconds, silentSeconds);
-    if (!transfer.get()) {
-        log("can not init curl");
-        return body;
-    }
-    curl_easy_setopt(transfer.get(), CURLOPT_WRITEFUNCTION, append);
-    curl_easy_setopt(transfer.get(), CURLOPT_WRITEDATA, &body);
-    if (CURLcode result = curl_easy_perform(transfer.get()))
-        log("can not get version file content, error code is %d", int(result));
-    return body;
 }
 
 int64_t CURLHelper::getLocalFileSize(const std::string& path)
@@ -117,7 +97,7 @@ bool CURLHelper::fetch(FILE* file, int64_t before)
         curl_easy_setopt(curl, CURLOPT_WRITEDATA, &attempt);
         transfer.onProgress = [&](int64_t received, int64_t total) {
             if (total > 0 && hasFile(curl)) downloadProgressCallback(before + received, before + total);
-            return !cancelled_;
+            return !cancelled_ && (total > 0 || before + received <= kLargestUnannounced);
         };
         state_ = kTransferring;
         result = curl_easy_perform(curl);

@@ -1,6 +1,6 @@
 #pragma once
-// Two transfers that wait for nobody's main loop: a small text, fetched on the calling thread, and one large file, fetched on a
-// thread of its own. The file continues where an earlier attempt stopped, and has its final name only when it is whole.
+// One large file, fetched on a thread of its own. It continues where an earlier attempt stopped, and has its final name only
+// when it is whole.
 #include <atomic>
 #include <cstdint>
 #include <cstdio>
@@ -15,8 +15,6 @@ public:
 
     ~CURLHelper();  // ends a running download
 
-    // The body, whatever the server's status says; what arrived when the transfer fails.
-    static std::string getHttpString(const std::string& url, int connectSeconds = 5, int silentSeconds = 10);
     static int64_t getLocalFileSize(const std::string& path);  // 0 when there is no such file
 
     void downloadFile(const std::string& url, const std::string& target);

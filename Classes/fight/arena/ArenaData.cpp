@@ -147,10 +147,10 @@ void ArenaData::OnBaseOfArenaInfo(PacketReader& in)
                 .winCount = in.u8(),
                 .loseCount = in.u8(),
                 .boughtCount = in.u8(),
-                .cdSeconds = in.u32(),
+                .cdSeconds = Deadline::in(in.u32()),
                 .leftChallenges = in.u8(),
                 .rewardTaken = in.flag(),
-                .rewardSeconds = in.u32(),
+                .rewardSeconds = Deadline::in(in.u32()),
                 .targets = readTargets(in),
                 .records = readRecords(in)};
     refreshPending_ = HeroRankingLayer::live() != nullptr;
@@ -169,7 +169,7 @@ void ArenaData::OnRewardOfArenaInfo(PacketReader& in)
     const uint32_t secondsToNext = in.u32();
     if (!toastResult(kToasts, kReward, result)) {
         baseInfo.rewardTaken = true;
-        baseInfo.rewardSeconds = secondsToNext;
+        baseInfo.rewardSeconds = Deadline::in(secondsToNext);
         askForDailyWelfare();
     }
     engine::post(kArenaRewardAnswered, int(result));

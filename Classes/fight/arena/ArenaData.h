@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/data/Deadline.h"
 #include "core/data/Throttle.h"
 
 namespace zav {
@@ -34,15 +35,15 @@ struct ARENA_BATTLE_INFO {
     bool isWon = false;  // by the hero
 };
 
-struct ARENA_BASE_INFO {  // the open window counts the two times down
+struct ARENA_BASE_INFO {
     uint32_t rank = 0;
     uint32_t rewardRank = 0;  // for which the waiting reward is paid
     uint8_t winCount = 0, loseCount = 0;
     uint8_t boughtCount = 0;  // challenges, today
-    uint32_t cdSeconds = 0;
+    Deadline cdSeconds = {};  // until the next challenge
     uint8_t leftChallenges = 0;
-    bool rewardTaken = false;
-    uint32_t rewardSeconds = 0;  // until the next one
+    bool rewardTaken = false;     // the open window hands out the next one
+    Deadline rewardSeconds = {};  // until then
     std::vector<ARENA_ROLE_INFO> targets = {};
     std::vector<ARENA_BATTLE_INFO> records = {};
 };

@@ -47,7 +47,7 @@ constexpr float kActionsY = 134;
 constexpr Size kLogRow{284, 13.2f}, kColumn{92, 112}, kHead{56, 56};
 
 ARENA_BASE_INFO& info() { return g_ArenaData.baseInfo; }
-bool isCoolingDown() { return info().cdSeconds > 0; }
+bool isCoolingDown() { return !info().cdSeconds.isOver(); }
 
 ColorLabel::Segment words(std::string text, ColorStyle color) { return {std::move(text), getLabelColorByType(color)}; }
 
@@ -207,7 +207,7 @@ void ArenaLayer::addActions()
     cooldown->picture({36, 0}, "bgClearCD");
     cooldown->button({98, 0}, text(kClear), [this] { cleanCallBack(); }, {.style = ButtonStyle::small});
     auto* time = cooldown->label({36, 0}, "", kCentredText);
-    keepFresh([time] { time->setText(text(kCoolingDown) + Util::getCountdownTimeStr(info().cdSeconds, false)); });
+    keepFresh([time] { time->setText(text(kCoolingDown) + Util::getCountdownTimeStr(info().cdSeconds.left(), false)); });
     showIf(cooldown, isCoolingDown);
 
     box({204, kActionsY - 9, 104, 18}, "bgClearCD");
@@ -246,20 +246,14 @@ void ArenaLayer::playerPowerChange() { power_->setText(text(kPower) + powerText(
 void ArenaLayer::scheduleArena()
 {
     if (live() != this) return;
-    isNewDay_ = info().rewardTaken && info().rewardSeconds == 0;
-    if (isNewDay_) {
-        info().rewardTaken = false;
-        info().rewardSeconds = kSecondsADay;
-    } else if (info().rewardTaken) {
-        --info().rewardSeconds;
-    }
-    if (isCoolingDown()) --info().cdSeconds;
+    isNewDay_ = info().rewardTaken && info().rewardSeconds.isOver();
+    if (isNewDay_) info().rewardTaken = false;
     refresh();
 }
 
 std::string ArenaLayer::rewardCountdown() const
 {
-    const uint32_t left = info().rewardTaken ? info().rewardSeconds : 0;
+    const uint32_t left = info().rewardTaken ? info().rewardSeconds.left() : 0;
     if (isNewDay_) return Util::getCountdownTimeStr(kSecondsADay, true);
     if (left == 0) return text(kRewardWaits);
     if (left < kSecondsADay) return Util::getCountdownTimeStr(left, true);
@@ -278,7 +272,7 @@ void ArenaLayer::addCallBack()
 
 void ArenaLayer::cleanCallBack()
 {
-    spendGold(AlertGoldType::clearCooldown, {ConfigData::getArenaClearCD(int(info().cdSeconds)), kArenaCooldown}, this);
+    spendGold(AlertGoldType::clearCooldown, {ConfigData::getArenaClearCD(int(info().cdSeconds.left())), kArenaCooldown}, this);
 }
 
 // --- the map under it

@@ -69,7 +69,7 @@ private:
     bool isReplay_;
     bool isPlaying_ = false;
     size_t turn_ = 0;
-    int turnDamage_ = 0;  // not shown yet
+    int64_t turnDamage_ = 0;  // not shown yet
     std::map<int, Soldier*> soldiers_;
     std::vector<HeldSheet> sheets_;
     engine::Node *stage_, *ground_, *fighters_, *totals_, *controls_;

@@ -20,7 +20,7 @@ struct Flight {
 constexpr Flight kFlights[] = {{1, 50}, {1, 50}, {0.6f, 40}};
 
 // Named as it reads: "-120".
-Ref<Node> digitsOf(int change, bool isGray)
+Ref<Node> digitsOf(int64_t change, bool isGray)
 {
     const auto row = make<Node>();
     row->setName((change > 0 ? "+" : "") + std::to_string(change));
@@ -50,7 +50,7 @@ Ref<Node> flyingNumber(int change, bool toTheLeft, std::function<void()> landed)
     return number;
 }
 
-Ref<Node> totalDamage(int loss, bool onTheRight)
+Ref<Node> totalDamage(int64_t loss, bool onTheRight)
 {
     const Size screen = director().size();
     const float y = screen.height - 50;

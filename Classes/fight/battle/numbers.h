@@ -10,6 +10,6 @@ namespace zav {
 engine::Ref<engine::Node> flyingNumber(int change, bool toTheLeft, std::function<void()> landed);
 
 // What a turn has taken altogether. It slides in at the top, on the side of those who were hit.
-engine::Ref<engine::Node> totalDamage(int loss, bool onTheRight);
+engine::Ref<engine::Node> totalDamage(int64_t loss, bool onTheRight);
 
 }  // namespace zav

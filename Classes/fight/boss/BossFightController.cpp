@@ -48,8 +48,8 @@ BossState BossFightController::boss() const
     return {.isActive = isActive,
             .isAlive = info_.hp > 0,
             .isAutomatic = info_.autoFight,
-            .opensLater = info_.leftTime > 0,
-            .isReviving = info_.rebornTime > 0,
+            .opensLater = !info_.leftTime.isOver(),
+            .isReviving = !info_.rebornTime.isOver(),
             .blockColumn = setting ? std::optional<int>(setting->offsetx) : std::nullopt};
 }
 
@@ -99,7 +99,7 @@ void BossFightController::setBossInfoHandler(const BossWorldInfo& info)
 
     view_ = g_MapScene->getModeLayer()->add(make<BossView>());
     view_->setVisible(false);
-    if (info.leftTime > 0) {
+    if (!info.leftTime.isOver()) {
         TimerManager::getInstance().addDelegate(kLeftTime, this);
         view_->popUps().add(make<LeftTimeCountDownView>());
     }
@@ -112,7 +112,7 @@ void BossFightController::showBossView()
 {
     if (!view_) return;
     view_->setVisible(true);
-    if (info_.leftTime >= kShortestBlock) g_MapScene->showBlockLine();
+    if (info_.leftTime.left() >= kShortestBlock) g_MapScene->showBlockLine();
 }
 
 void BossFightController::exitHandler()
@@ -190,7 +190,7 @@ void BossFightController::circleHandler(const PBossCircleBorn& reply)
     if (reply.result != 0) return tellFailure(kRebirthFailed);
     log("轮回重生成功");
     info_.circleCount = reply.revivesLeft;
-    info_.rebornTime = 0;
+    info_.rebornTime = {};
 }
 
 void BossFightController::inspireHandler(const PBossInspire& reply)
@@ -210,24 +210,23 @@ void BossFightController::fightTipHandler(const PSVRBossFightTip& message)
 
 void BossFightController::tickCallBackHandler(std::string key, float)
 {
-    uint32_t& seconds = key == kLeftTime ? info_.leftTime : info_.rebornTime;
-    if (seconds > 0) --seconds;
-    if (seconds == 0) TimerManager::getInstance().removeDelegateByKey(key);
-    if (info_.leftTime == 0) g_MapScene->removeBlockLine();
+    const Deadline& wait = key == kLeftTime ? info_.leftTime : info_.rebornTime;
+    if (wait.isOver()) TimerManager::getInstance().removeDelegateByKey(key);
+    if (info_.leftTime.isOver()) g_MapScene->removeBlockLine();
     post(kBossChanged);
 }
 
-void BossFightController::setRebornTime(uint32_t seconds)
+void BossFightController::setRebornTime(Deadline end)
 {
-    info_.rebornTime = seconds;
-    if (seconds > 0) TimerManager::getInstance().addDelegate(kRebornTime, this);
+    info_.rebornTime = end;
+    if (!end.isOver()) TimerManager::getInstance().addDelegate(kRebornTime, this);
 }
 
 // While he watches his battle the window waits for its end.
 void BossFightController::revived()
 {
     if (!isActive) return;
-    setRebornTime(bossConfigInfo.revivetime);
+    setRebornTime(Deadline::in(bossConfigInfo.revivetime));
     if (FightResultTip* window = FightResultTip::live()) window->removeSelf();
     if (info_.autoFight) showRevivalWindow();
 }
@@ -243,7 +242,7 @@ void BossFightController::afterBattle()
 void BossFightController::clearRebornCD(int kind)
 {
     if (kind != kBossRevivalCooldown) return;
-    info_.rebornTime = 0;
+    info_.rebornTime = {};
     post(kBossChanged);
 }
 
@@ -251,7 +250,7 @@ void BossFightController::clearRebornCD(int kind)
 
 void BossFightController::showRevivalWindow()
 {
-    if (view_ && info_.rebornTime > 0 && !FightResultTip::live()) view_->popUps().add(make<FightResultTip>());
+    if (view_ && !info_.rebornTime.isOver() && !FightResultTip::live()) view_->popUps().add(make<FightResultTip>());
 }
 
 void BossFightController::createBossInspireView()

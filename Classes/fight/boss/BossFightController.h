@@ -60,7 +60,7 @@ private:
     void exitHandler();
 
     void showBossView();
-    void setRebornTime(uint32_t seconds);
+    void setRebornTime(Deadline end);
     void showRevivalWindow();
     void tickCallBackHandler(std::string key, float) override;
 

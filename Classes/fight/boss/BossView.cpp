@@ -46,7 +46,7 @@ public:
         const Point middle = picture({122, 15}, "bossBarbg")->position();
         auto* bar = put(middle, make<FillBar>(getUISpriteFrame("bossBloodBar")));
         keepFresh([bar] { bar->setPercent(100.f * float(shownHitPoints()) / float(fullHitPoints())); });
-        label(middle, [] { return info().leftTime > 0 ? "???" : formatText("%d/%d", shownHitPoints(), fullHitPoints()); },
+        label(middle, [] { return !info().leftTime.isOver() ? "???" : formatText("%d/%d", shownHitPoints(), fullHitPoints()); },
               {.anchor = kCentred});
         if (const BossVO* boss = g_bossFightController.getBossVO()) addFigure(*boss);
         helpButton({186, 34}, [] {

@@ -48,9 +48,9 @@ void buyRebirth()
 
 void buyRevival() { spendGold(AlertGoldType::bossRevive, {prices().reviveusegold, kBossRevivalCooldown}); }
 
-void follow(Form& view, uint32_t BossWorldInfo::*seconds)
+void follow(Form& view, Deadline BossWorldInfo::*wait)
 {
-    observe(&view, kBossChanged, [&view, seconds] { info().*seconds > 0 ? view.refresh() : view.removeSelf(); });
+    observe(&view, kBossChanged, [&view, wait] { (info().*wait).isOver() ? view.removeSelf() : view.refresh(); });
 }
 
 }  // namespace
@@ -59,7 +59,7 @@ LeftTimeCountDownView::LeftTimeCountDownView()
 {
     picture(size().center(), "mapChangeIcon");
     bitmapLabel(
-        size().center(), [] { return Util::getCountdownTimeStr(info().leftTime, false); }, "copyNumFont");
+        size().center(), [] { return Util::getCountdownTimeStr(info().leftTime.left(), false); }, "copyNumFont");
     follow(*this, &BossWorldInfo::leftTime);
 }
 
@@ -70,7 +70,7 @@ FightResultTip::FightResultTip() : LiveWindow(0, Claims::ownRect)
     setPosition(director().center() - kPanel.center());
     box({{}, kPanel}, "bossFightTipBg")->setOpacity(200);
     put({10, 80}, make<Line>(1, 175, kWhite));
-    label({12, 89}, [] { return text(kWaiting, info().rebornTime); }, {.fontSize = 12});
+    label({12, 89}, [] { return text(kWaiting, info().rebornTime.left()); }, {.fontSize = 12});
     label({180, 89}, text(kThenFightOn), {.color = kCreamText, .fontSize = 12, .anchor = {1, 0.5f}});
 
     rebirth_ = addOffer(51, kRebirth, rebirthTerms(), kAboutRebirth, buyRebirth);

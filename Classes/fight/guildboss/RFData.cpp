@@ -47,7 +47,7 @@ std::vector<std::pair<uint8_t, stRankInfo>> readRanks(PacketReader& in)
 
 stRFAttacks readAttacks(PacketReader& in)
 {
-    return {.damage = readDamage(in), .cooldown = in.u32(), .freeLeft = in.u8(), .bought = in.u8()};
+    return {.damage = readDamage(in), .cooldown = Deadline::in(in.u32()), .freeLeft = in.u8(), .bought = in.u8()};
 }
 
 stRFAuctionInfo readPrices(PacketReader& in, uint32_t itemId)
@@ -102,7 +102,7 @@ void RFData::getPacket(NetPacket* packet)
 void RFData::getRFInfo(PacketReader& in)
 {
     stRFBaseInfo info{.status = RFStatus(in.u8()),
-                      .countdown = in.u32(),
+                      .countdown = Deadline::in(in.u32()),
                       .progress = readProgress(in),
                       .currentGroup = in.u16(),
                       .hitPoints = in.u32(),
@@ -172,10 +172,11 @@ void RFData::getRFStatusEndChange(PacketReader& in)
     const uint8_t kind = in.u8();
     if (kind == kAttacksOver && RFChallenge::live()) {
         info_.status = RFStatus::auction;
-        info_.countdown = uint32_t(g_RFConfig.leftOf(RFStatus::auction));
+        info_.countdown = Deadline::in(g_RFConfig.leftOf(RFStatus::auction));
         post(kGuildBossChanged);
     } else if (kind == kAuctionOver && RFAuctionFrame::live()) {
         info_.status = RFStatus::rest;
+        info_.countdown = Deadline::in(g_RFConfig.lengthOf(RFStatus::rest));
         post(kGuildAuctionOver);
         post(kGuildBossChanged);
     }
@@ -185,14 +186,11 @@ void RFData::getRFStatusEndChange(PacketReader& in)
 
 void RFData::passSecond()
 {
-    if (info_.countdown > 0) {
-        --info_.countdown;
-    } else if (info_.status <= RFStatus::auction) {
+    if (info_.countdown.isOver() && info_.status <= RFStatus::auction) {
         info_.status = info_.status == RFStatus::auction ? RFStatus::rest : RFStatus(int(info_.status) + 1);
-        info_.countdown = uint32_t(g_RFConfig.lengthOf(info_.status));
+        info_.countdown = info_.countdown.then(g_RFConfig.lengthOf(info_.status));
         if (info_.status == RFStatus::attack) sendRFInfo();
     }
-    if (info_.own.cooldown > 0) --info_.own.cooldown;
     post(kGuildBossSecondPassed);
     if (info_.currentGroup != 0 || info_.status == RFStatus::rest) post(kGuildBossChanged);
 }

@@ -1,7 +1,8 @@
 #pragma once
 // The guild's reborn boss. A week has three periods: the guild rests and looks at the bosses, its members attack the current
 // one, and if he fell they bid their contribution for his treasure. enter() is the way in.
-// The countdowns run only while that is open, so the state is fresh only then.
+// A period ends only while that is open, so the state is fresh only then.
+#include "core/data/Deadline.h"
 #include "core/data/TimerManager.h"
 #include "fight/guildboss/RFConfig.h"
 
@@ -29,13 +30,13 @@ struct stRankInfo {
 
 struct stRFAttacks {  // the hero's own, of this period
     uint32_t damage = 0;
-    uint32_t cooldown = 0;  // seconds
+    Deadline cooldown = {};
     uint8_t freeLeft = 0, bought = 0;
 };
 
 struct stRFBaseInfo {
     RFStatus status = RFStatus::rest;
-    uint32_t countdown = 0;                                  // seconds until the next period
+    Deadline countdown = {};                                 // until the next period
     std::map<uint16_t, std::vector<uint8_t>> progress = {};  // by group: towards each of its needs
     int currentGroup = 0;                                    // 0: none
     uint32_t hitPoints = 0, maxHitPoints = 0;

@@ -20,7 +20,7 @@ RFScreen::RFScreen(const std::string& layout, std::function<int()> timeText) : T
     widgetTap("btnClose", [this] { close(); });
 
     const auto showTime = [timeText = std::move(timeText), line = label("pnlTime", "", {.anchor = {1, 0.5f}})] {
-        line->setText(timeText() ? text(timeText(), Util::getCountdownTimeStr(g_RFData.info().countdown, true)) : "");
+        line->setText(timeText() ? text(timeText(), Util::getCountdownTimeStr(g_RFData.info().countdown.left(), true)) : "");
     };
     keepFresh(showTime);
     observe(this, kGuildBossSecondPassed, showTime);

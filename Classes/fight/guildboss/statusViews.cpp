@@ -25,6 +25,7 @@ constexpr Point kLeft{0, 0.5f}, kMiddle{0.5f, 0.5f}, kRight{1, 0.5f};
 
 const stRFBaseInfo& info() { return g_RFData.info(); }
 bool isAttacked() { return info().status == RFStatus::attack; }
+bool isCoolingDown() { return !info().own.cooldown.isOver(); }
 const stBuyBack* nextGoldAttack() { return g_RFConfig.getBuyBack(info().own.bought + 1u); }
 
 // --- the lines of the battle
@@ -38,8 +39,8 @@ std::string bossLine()
 std::string cooldownLine()
 {
     if (info().status == RFStatus::auction) return text(info().hitPoints > 0 ? kSurvived : kKilled);
-    return isAttacked() && info().own.cooldown > 0 ? text(kCoolingDown, Util::getCountdownTimeStr(info().own.cooldown, true))
-                                                   : "";
+    return isAttacked() && isCoolingDown() ? text(kCoolingDown, Util::getCountdownTimeStr(info().own.cooldown.left(), true))
+                                           : "";
 }
 
 std::string attacksLine()
@@ -84,13 +85,13 @@ void addHitPoints(Form& view)
 
 void challenge()
 {
-    if (info().own.cooldown > 0) return Alert::show(text(kStillCoolingDown));
+    if (isCoolingDown()) return Alert::show(text(kStillCoolingDown));
     RFData::sendRFAttack(eRFAttack_Type::free);
 }
 
 void challengeGold()
 {
-    if (info().own.cooldown > 0) return Alert::show(text(kStillCoolingDown));
+    if (isCoolingDown()) return Alert::show(text(kStillCoolingDown));
     if (!nextGoldAttack()) return Alert::show(text(kAllBought));
     spendGold(AlertGoldType::attackReborn, {nextGoldAttack()->cost});
 }

@@ -18,7 +18,7 @@ inline constexpr std::string_view kItemsChanged = "items changed";
 inline constexpr std::string_view kItemPutInBag = "item put in bag";        // taken off or bought: its position, an int
 inline constexpr std::string_view kItemUsed = "item used";                  // an ItemUse
 inline constexpr std::string_view kItemStrengthened = "item strengthened";  // its uid, a uint64_t
-inline constexpr std::string_view kItemComposed = "item composed";
+inline constexpr std::string_view kItemComposed = "item composed";          // the uid of its recipe or fragment, a uint64_t
 
 enum class ItemLocation : uint8_t { worn, bag, kept };  // the server may send others; only the first two are shown
 
@@ -116,6 +116,7 @@ private:
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
     Throttle sorting_, strengthening_;
+    uint64_t making_ = 0, composing_ = 0;  // the recipe and the fragment whose replies come next
 };
 
 extern PlayerItemsManager g_ItemsManager;

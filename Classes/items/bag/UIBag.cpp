@@ -10,6 +10,7 @@
 #include "items/bag/ItemCell.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
+#include "items/bag/giftCheck.h"
 #include "items/items.h"
 #include "items/shops/ShopTemplateMgr.h"
 #include "mainui/mainui.h"
@@ -50,6 +51,11 @@ const Player_Item* stillInBag(const Press& press)
 {
     const Player_Item* item = g_ItemsManager.getItemByUId(press.thing);
     return item && item->isInBag() && item->tpl() ? item : nullptr;
+}
+
+bool isGiftToOpen(const Player_Item* item)
+{
+    return item && item->is(ITEM_TYPE::gift) && item->tpl()->needlevel <= hero().level && CanOpenGiftItem(*item->tpl()) == 0;
 }
 
 Ref<Node> pictureOf(const Player_Item* item)
@@ -202,7 +208,7 @@ void UIBag::pointAtFirstGift()
     for (int position = 0; position < PlayerItemsManager::kCapacity; ++position) {
         const Player_Item* item = shownAt(position);
         Node* page = strip_->made(position / kPerPage);
-        if (!page || !item || !item->is(ITEM_TYPE::gift)) continue;
+        if (!page || !isGiftToOpen(item)) continue;
         pulse_ = page->add(pictureOf(item), placeOf(position) + Point{kSlot, kSlot} * 0.5f, 10);
         return keepPopping(pulse_.get());
     }

@@ -73,7 +73,9 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
     showIf(button({306, 24}, text(kComposeNow), [this] { askForGold(); }, {.waitsFor = code}),
            [this] { return goldCanHelp(); });
     refreshOn(kItemsChanged);
-    observe(this, kItemComposed, [this] { close(); });
+    observe(this, kItemComposed, [this](const Note& note) {
+        if (*note.get<uint64_t>() == sourceUid_) close();
+    });
 }
 
 void UIItemCompose::open(uint64_t sourceUid, WornEquipment worn)

@@ -134,7 +134,9 @@ UIItemConfirm::UIItemConfirm()
     refreshOn(kPartnerChanged);
     refreshOn(kSilverChanged);
     refreshOn(kLevelChanged);
-    observe(this, kItemStrengthened, [this] { PlayAnimate(); });
+    observe(this, kItemStrengthened, [this](const Note& note) {
+        if (*note.get<uint64_t>() == selectedUid_) PlayAnimate();
+    });
     observe(this, kPartnerJoined, [this](const Note& note) { SetCurPartner(*note.get<uint32_t>()); });
     observe(this, kPartnerLeft, [this] { SetCurPartner(g_PartnerSystem.mainRoleId()); });
     observe(this, kTeamChanged, [this] { SetCurPartner(partnerId_); });
@@ -247,7 +249,6 @@ void UIItemConfirm::strengthen()
 
 void UIItemConfirm::PlayAnimate()
 {
-    if (!selected()) return;
     Sprite* sparks = put(kRight.origin + kPreviewFocus + kCellInFocus + kCellMiddle, make<Sprite>());
     playOnce(sparks, SpriteFrameManager::getFightFrames(kEffect), 1 / 16.f, [sparks] { sparks->removeSelf(); });
 }

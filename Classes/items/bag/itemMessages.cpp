@@ -186,12 +186,12 @@ void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint3
     if (withGold && !wornUid && getNumByItemId(recipe->tpl()->baseitem.id) == 0) return;
     Request making = request(makeEquipment).u64(recipeUid).u8(wornUid != 0);
     if (wornUid) making.u64(wornUid).u32(partnerId);
-    making.u8(withGold).sendOnce();
+    if (making.u8(withGold).sendOnce()) making_ = recipeUid;
 }
 
 void PlayerItemsManager::CmdComposeItem(uint64_t uid, bool withGold)
 {
-    if (mustOwn(uid)) request(compose).u64(uid).u8(withGold).sendOnce();
+    if (mustOwn(uid) && request(compose).u64(uid).u8(withGold).sendOnce()) composing_ = uid;
 }
 
 void PlayerItemsManager::CmdSortBagItem()
@@ -363,12 +363,12 @@ void PlayerItemsManager::OnEquipComposeRet(PacketReader& in)
             post(kPartnerChanged, partnerId);
         }
     }
-    post(kItemComposed);
+    post(kItemComposed, making_);
 }
 
 void PlayerItemsManager::OnItemComposeRet()
 {
-    post(kItemComposed);
+    post(kItemComposed, composing_);
     Alert::show(text(kComposed), 3, kNewsIcon);
 }
 

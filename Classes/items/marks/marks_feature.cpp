@@ -32,11 +32,7 @@ std::optional<RewardVO> ownedMark(uint64_t uid)
     return RewardVO{.type = uint8_t(RewardType::mark), .value = mark->markId, .count = mark->level};
 }
 
-Dialogue goHunting(uint32_t)
-{
-    UIMarkHunt::open();
-    return Dialogue::stays;
-}
+Dialogue goHunting(uint32_t) { return UIMarkHunt::openOnce() ? Dialogue::closes : Dialogue::stays; }
 
 void forgetMarks()
 {

@@ -9,6 +9,7 @@
 #include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/SoundController.h"
+#include "core/text/showHint.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/MapResourceManager.h"
@@ -37,6 +38,7 @@ namespace {
 
 constexpr uint8_t kOpeningCopyGuide = 0;
 constexpr int kFirstLevelAfterOpening = 2;
+constexpr int kCannotEnter = 2141;
 
 bool isOpeningCopy(const MapVO& map)
 {
@@ -75,6 +77,7 @@ void MapLoader::initMap()
     const MapVO* map = MapScene::currentMapData = MapModelLocator::getMapInfoByMapId(hero.mapId);
     if (!map) {
         logFault("the hero is on the unknown map %u", hero.mapId);
+        showHint(text(kCannotEnter));
         return after(this, 0, "give up", [] { post("back_to_index_page"); });  // not while the scene is entering
     }
     if (isOpeningCopy(*map)) {

@@ -5,6 +5,7 @@
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/PlayerEducate.h"
 #include "partner/training/UIEducate.h"
 #include "partner/training/UIGoldPill.h"
 
@@ -39,8 +40,8 @@ UIRolePartner::UIRolePartner()
 {
     box({10, 14, 460, 260}, "UIAreaBk");
     showTeam();
-    observe(this, kPartnerJoined, [this](const Note& note) {
-        if (live() == this && isVisible()) onPageTurned(*note.get<uint32_t>());
+    observe(this, kPartnerJoined, [this](const Note& note) {  // before the team is shown anew
+        if (live() == this && isVisible()) m_RoleID = *note.get<uint32_t>();
     });
     observe(this, kTeamChanged, [this] { showTeam(); });
 }
@@ -56,6 +57,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
+    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(m_RoleID);
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;

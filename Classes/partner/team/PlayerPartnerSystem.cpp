@@ -10,6 +10,7 @@
 #include "engine/base/Notifications.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "partner/role/UIRolePartner.h"
+#include "partner/training/PlayerEducate.h"
 
 #include <tuple>
 
@@ -226,6 +227,7 @@ void PlayerPartnerSystem::CmdAskPartnerProperty(uint32_t id) { request(detailedP
 void PlayerPartnerSystem::CmdEducateCancel(uint32_t id)
 {
     if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate) request(educateCancel).u32(id).send();
+    PlayerEducate::forgetLeftOver(id);
 }
 
 // --- what the server says

@@ -144,6 +144,12 @@ void PlayerEducate::CmdAskTmpEducateValue()
     if (!hasAskedLeftOver_) hasAskedLeftOver_ = request(leftOver).send();
 }
 
+void PlayerEducate::forgetLeftOver(uint32_t id)
+{
+    if (PlayerPartner* partner = g_PartnerSystem.getPartner(id); partner && !partner->hasTmpEducate)
+        partner->tmpEducateValues = {};
+}
+
 void PlayerEducate::OnPacket(NetPacket* packet)
 {
     PacketReader in(*packet);

@@ -78,7 +78,7 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
     done_.insert(sourceId);
     Alert::show(text(kSucceeded), 3, kNewsIcon);
     engine::post(kPartnerChanged, targetId);
-    engine::post(kInherited);
+    engine::post(kInherited, sourceId);
 }
 
 void PlayerInherit::OnInheritList(PacketReader& in)

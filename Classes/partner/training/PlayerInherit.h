@@ -10,7 +10,7 @@ namespace zav {
 class NetPacket;
 class PacketReader;
 
-inline constexpr std::string_view kInherited = "partner inherited";
+inline constexpr std::string_view kInherited = "partner inherited";  // the id of whose gifts were passed on, a uint32_t
 
 enum class InheritKind : uint8_t { plain, gold, pill };  // the plain one passes on half, the others all
 

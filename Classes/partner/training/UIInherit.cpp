@@ -59,7 +59,9 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
     addCandidates();
 
     refreshOn(kItemsChanged);
-    observe(this, kInherited, [this] { close(); });
+    observe(this, kInherited, [this](const Note& note) {
+        if (*note.get<uint32_t>() == sourceId_) close();
+    });
 }
 
 // --- choosing the target

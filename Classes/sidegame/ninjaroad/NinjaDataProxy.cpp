@@ -23,7 +23,7 @@ bool NinjaDataProxy::loadConfig(bool force)
         for (XmlRow game : root.child(1)) games_[game["gameid"]] = Board::read(game);
         for (XmlRow row : root.child(2)) {
             const NinjiaConfigRewardInfo reward{row["familylevel"], row["passing"], row["des"]};
-            familyRewards_[{reward.familylevel, -reward.passing}] = reward;
+            familyRewards_[{reward.familylevel, -int64_t(reward.passing)}] = reward;
         }
         for (XmlRow row : root.child("starrewards")) {
             const int rank = row["weekrank"];

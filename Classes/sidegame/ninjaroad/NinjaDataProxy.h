@@ -32,7 +32,7 @@ public:
 
 private:
     std::map<int, Board> games_;
-    std::map<std::pair<int, int>, NinjiaConfigRewardInfo> familyRewards_;  // by level and -passing
+    std::map<std::pair<int, int64_t>, NinjiaConfigRewardInfo> familyRewards_;  // by level and -passing
     std::map<int, std::string> weekRankRewards_;
 };
 

@@ -135,7 +135,7 @@ void lostConnection(Tour& tour)
 
     tour.enterAsNewRole();
     tour.expect(timeScale() == 1, "time runs as usual");
-    tour.expect(!g_bossFightController.isActive && boss().rebornTime == 0, "the boss is forgotten");
+    tour.expect(!g_bossFightController.isActive && boss().rebornTime.isOver(), "the boss is forgotten");
     tour.expect(g_ArenaData.baseInfo.records.empty(), "and so is the arena");
     g_bossFightController.start(1);
     waitForMap(tour, kSwamp);

@@ -65,7 +65,7 @@ void killTheBoss(Tour& tour)
     tour.pass(60);
     attack(tour, 60);
     tour.see(text(12628));
-    tour.expect(g_RFData.info().countdown / 3600 == 3 * 24 + 11, "the auction lasts until Sunday night");
+    tour.expect(g_RFData.info().countdown.left() / 3600 == 3 * 24 + 11, "the auction lasts until Sunday night");
     tour.picture("the boss has fallen");
 }
 
@@ -109,7 +109,7 @@ void guildBoss(Tour& tour)
     bid(tour);
 
     const uint32_t nuggets = g_ItemsManager.getNumByItemId(1003);
-    tour.command(formatText("skip %d", g_RFData.info().countdown + 5));
+    tour.command(formatText("skip %d", g_RFData.info().countdown.left() + 5));
     tour.settle();
     tour.expect(!RFAuctionFrame::live() && g_ItemsManager.getNumByItemId(1003) == nuggets + 1,
                 "the auction ends with his prize");

@@ -232,7 +232,8 @@ void sellAndBuyBack(Tour& tour, ShopKind kind, uint32_t shopId)
     const uint32_t silver = hero().silver;
     tour.doubleTap(slotOf(tour, 1002));
     tour.expectSent(request(203).u8(uint8_t(kind)).u32(shopId).u64(iron.uid));
-    tour.expect(hero().silver > silver && !g_ItemsManager.getItemByUId(iron.uid), "the iron is sold");
+    tour.expect(hero().silver == silver + CalculateItemSalePrice(0, *iron.tpl()) && !g_ItemsManager.getItemByUId(iron.uid),
+                "the iron is sold for the price that the windows show");
     tour.tap("buy back 精铁");
     tour.expectSent(request(204).u8(uint8_t(kind)).u32(shopId).u64(iron.uid));
     tour.seeNo("buy back 精铁");

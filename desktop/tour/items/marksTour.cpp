@@ -7,6 +7,7 @@
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIMarkHunt.h"
 #include "items/marks/UIMarkTips.h"
+#include "map/tasks/DialogPanel.h"
 #include "sandbox/server/Visit.h"
 
 namespace desktop {
@@ -120,6 +121,7 @@ void hunt(Tour& tour)
 {
     tour.enterAsVeteran();
     chooseAt(tour, kMarkMaster, "猎取咒印");
+    tour.expect(!DialogPanel::live(), "the dialogue has made way for the hunt");
     huntByHand(tour);
     huntAtOnce(tour);
     exchange(tour);

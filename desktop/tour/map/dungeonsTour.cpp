@@ -95,7 +95,7 @@ void buyingVigour(Tour& tour)
 
 void sweep(Tour& tour)
 {
-    tour.enterAsVeteran([](sandbox::Role& role) { role.vigour = 19; });
+    tour.enterAsVeteran([](sandbox::Role& role) { role.vigour = 15; });
     findTask(tour, 8);
     tour.waitFor("目标", 20);
     tour.picture("cleared copies");
@@ -125,7 +125,7 @@ void sweep(Tour& tour)
     tour.snapshot("after two runs");
     tour.tap("停止");
     tour.expectSent(28);
-    tour.see("体力 9 (+0)");
+    tour.see("体力 5 (+0)");
     tour.expect(TaskDataProxy::isInState(8, taskReached), "the swept wolves count");
     tour.tap("回春丹");
     tour.seePart("药师婆婆的招牌");
@@ -183,6 +183,9 @@ void elite(Tour& tour)
     tour.expectSent(request(29).u32(1));
     tour.expect(hero().gold == gold - 20, "the first reset of the day is paid");
     tour.see("扫荡");
+    tour.tap("刷新");
+    tour.see("40金币");
+    tour.tap("取消");
     tour.tap("竹林小径·精英");
     tour.expectSent(request(11).u32(101).u32(201));
 }

@@ -96,11 +96,11 @@ void buy(PacketReader& in, Visit& visit)
         .u32(++bought);
 }
 
-// Of the whole stack, sold or bought back.
+// Of a stack as of one, sold or bought back: that is the price that the windows show.
 uint32_t worth(const Item& item)
 {
     const float bonus = item.kind().isEquipment() ? float(strengtheningRow(item.level)["enhbasicsales"]) : 0;
-    return (item.kind().saleprice + uint32_t(bonus * item.kind().strengthenuseratio)) * item.count;
+    return item.kind().saleprice + uint32_t(bonus * item.kind().strengthenuseratio);
 }
 
 void sell(PacketReader& in, Visit& visit)

@@ -5,6 +5,7 @@
 #include <jpeglib.h>
 
 #include "Pixels.h"
+#include "engine/draw/Pvr.h"
 #include "engine/io/Files.h"
 
 using namespace engine;
@@ -51,7 +52,17 @@ TEST(ImageTest, ASavedPictureComesBackAsItWas)
     EXPECT_FALSE(Image::decode(bytes.substr(0, bytes.size() - 20)));
 }
 
-TEST(ImageTest, ReadsJpegsAndRefusesDamagedOnes)
+TEST(ImageTest, APictureHasAtMostTheAreaOfTheLargestSheet)
+{
+    const struct {
+        uint32_t width, height;
+        bool isPossible;
+    } cases[] = {{4096, 4096, true}, {16384, 1024, true}, {4096, 4097, false}, {16384, 16384, false},
+                 {~0u, ~0u, false},  {0, 5, false},       {5, 0, false}};
+    for (const auto& c : cases) EXPECT_EQ(isPictureSize(c.width, c.height), c.isPossible) << c.width << " x " << c.height;
+}
+
+static std::string jpegPicture(bool progressive)  // 8 x 8, grey
 {
     jpeg_compress_struct jpeg;
     jpeg_error_mgr errors;
@@ -64,6 +75,7 @@ TEST(ImageTest, ReadsJpegsAndRefusesDamagedOnes)
     jpeg.input_components = 3;
     jpeg.in_color_space = JCS_RGB;
     jpeg_set_defaults(&jpeg);
+    if (progressive) jpeg_simple_progression(&jpeg);
     jpeg_start_compress(&jpeg, TRUE);
     std::string row(8 * 3, '\x80');
     for (int y = 0; y < 8; ++y)
@@ -72,10 +84,21 @@ TEST(ImageTest, ReadsJpegsAndRefusesDamagedOnes)
     const std::string bytes(reinterpret_cast<char*>(packed), size);
     jpeg_destroy_compress(&jpeg);
     free(packed);
+    return bytes;
+}
 
+TEST(ImageTest, ReadsJpegsAndRefusesDamagedOnes)
+{
+    const std::string bytes = jpegPicture(false);
     std::optional<Image> image = Image::decode(bytes);
     ASSERT_TRUE(image);
     EXPECT_EQ(image->width, 8);
     EXPECT_EQ(hex(image->pixels.substr(0, 3)), "808080");
     EXPECT_FALSE(Image::decode(bytes.substr(0, 40)));
+
+    std::string scans = jpegPicture(true);
+    EXPECT_TRUE(Image::decode(scans));
+    const std::string last = scans.substr(scans.rfind("\xff\xda"), scans.size() - 2 - scans.rfind("\xff\xda"));
+    for (int i = 0; i < 200; ++i) scans.insert(scans.size() - 2, last);
+    EXPECT_FALSE(Image::decode(scans)) << "a scan takes a moment, whatever it holds";
 }

@@ -75,6 +75,11 @@ TEST_F(PackedTest, ReadsPackedPictures)
         EXPECT_EQ(image ? hex(image->pixels) : "none", c.expected) << c.what;
     }
     EXPECT_FALSE(readPackedImage("missing.zav"));
+
+    std::string large;  // unpacked piece by piece
+    for (uint32_t i = 0; i < 600 * 600; ++i) large += u32(i * i).substr(0, 3);
+    put("a.zav", zav(600, 600, 8, 2, large));
+    EXPECT_TRUE(readPackedImage("a.zav")->pixels == large);
 }
 
 TEST_F(PackedTest, PackedTwinsStandInForMissingAndDamagedFiles)

@@ -81,6 +81,8 @@ TEST_F(LabelTest, IsMeasuredAtOnceAndDrawnWithinItsSize)
     label->setBox({});
     label->setFontSize(20);
     EXPECT_EQ(label->size().width, 160);
+    label->setFontSize(10'000);  // takes a gigabyte for a glyph
+    EXPECT_LT(label->size().height, 400);
 }
 
 TEST_F(LabelTest, StandsWhereItsAlignmentSays)

@@ -41,14 +41,14 @@ struct Device : AudioDevice {
     std::vector<std::string> takeCalls() { return std::exchange(calls, {}); }
 };
 
-// One second, mono at 22,050 Hz: silence, then a step in the middle.
-std::string wave()
+// Mono: silence, then a step in the middle.
+std::string wave(uint32_t rate = 22050, size_t samples = 22050)
 {
-    std::string data(22050 * 2, '\0');
+    std::string data(samples * 2, '\0');
     for (size_t i = data.size() / 2; i < data.size(); i += 2) data[i + 1] = 0x20;
     auto number = [](uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), size_t(bytes)); };
     return "RIFF" + number(36 + uint32_t(data.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
-           number(22050, 4) + number(44100, 4) + number(2, 2) + number(16, 2) + "data" + number(uint32_t(data.size()), 4) +
+           number(rate, 4) + number(rate * 2, 4) + number(2, 2) + number(16, 2) + "data" + number(uint32_t(data.size()), 4) +
            data;
 }
 
@@ -94,6 +94,16 @@ TEST_F(AudioTest, DecodesToStereoAndPlaysFasterAtAHigherRate)
     }
     EXPECT_EQ(engine::audio().playEffect("Sound/bad.m4a"), 0);
     EXPECT_EQ(engine::audio().playEffect("Sound/none.m4a"), 0);
+}
+
+TEST_F(AudioTest, ASmallFileFillsNoMemory)
+{
+    writeFile(folder + "hours.wav", wave(1000, 400'000));
+    EXPECT_EQ(decodeSound("hours.wav").size(), 300u * 44100 * 2);
+    for (uint32_t rate : {1u, 700'000'000u}) {
+        writeFile(folder + "odd.wav", wave(rate));
+        EXPECT_THAT(decodeSound("odd.wav"), IsEmpty()) << rate;
+    }
 }
 
 TEST_F(AudioTest, AHandleStopsItsOwnSoundOnly)

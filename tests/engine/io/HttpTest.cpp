@@ -137,6 +137,20 @@ TEST(Http, GivesUpOnASilentServer)
     EXPECT_EQ(Http::fetch({.url = server.url(), .silentSeconds = 1}).error, "the server fell silent");
 }
 
+TEST(Http, GivesUpOnAnAnswerThatDripsOrNeverEnds)
+{
+    LoopbackServer server([](const std::string& request) {
+        zav::sandbox::WebAnswer answer = ok(std::string(3000, 'x'));
+        answer.piece = request.starts_with("GET /drip ") ? 1 : 0;
+        return answer;
+    });
+    EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1}).ok);
+    const HttpResponse large = Http::fetch({.url = server.url(), .largestBody = 2999});
+    EXPECT_FALSE(large.ok);
+    EXPECT_EQ(large.error, "the answer is too large");
+    EXPECT_LE(large.body.size(), 2999);
+}
+
 TEST(Http, PostsItsBodyAndHeaders)
 {
     LoopbackServer server([](const std::string&) { return ok("done"); });

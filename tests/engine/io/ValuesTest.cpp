@@ -81,6 +81,19 @@ TEST(PropertyList, ReadsNestedValues)
     for (const char* bad : {"", "<plist>", "<plist/>", "no xml", "<plist>\xe5"}) EXPECT_FALSE(PropertyList::parse(bad)) << bad;
 }
 
+TEST(PropertyList, RefusesWhatNestsTooDeepForTheStack)
+{
+    const auto nested = [](int levels, const std::string& one) {
+        std::string text;
+        for (int i = 0; i < levels; ++i) text += one;
+        return text;
+    };
+    EXPECT_TRUE(PropertyList::parse(nested(100, "<array>") + nested(100, "</array>")));
+    // An end that stands in a comment, or that the parser takes for a part of a broken character, ends nothing.
+    for (const char* one : {"<a>", "<a><!--</a>-->", "<a>\xf0</a>"})
+        EXPECT_FALSE(PropertyList::parse(nested(100'000, one))) << one;
+}
+
 TEST(UserDefaults, KeepsAnyKeyAndWritesOnFlush)
 {
     std::string folder = testing::TempDir() + "defaults" + std::to_string(getpid()) + "/";
