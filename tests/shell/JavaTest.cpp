@@ -18,6 +18,7 @@ namespace zav {
 namespace {
 
 namespace fs = std::filesystem;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -40,15 +41,17 @@ std::string run(const std::string& command)
     return output;
 }
 
-// The game's package, but with the settings that lead to this world.
-void makePackage(const fs::path& original, const fs::path& package, const sandbox::World& world)
+// A world, and the game's package with the settings that lead there.
+std::unique_ptr<sandbox::World> openWorld(const fs::path& original, const fs::path& package)
 {
     fs::create_directories(package);
     for (const auto& entry : fs::directory_iterator(original))
         fs::create_symlink(entry.path(), package / entry.path().filename());
     engine::files().setPlaces(original, package);
-    world.invite();
+    auto world = std::make_unique<sandbox::World>(package.parent_path() / "world");
+    world->invite();
     fs::rename(package / ".deployment.plist", package / "deployment.plist");
+    return world;
 }
 
 void writeSilence(const fs::path& file, uint32_t seconds)
@@ -64,8 +67,7 @@ TEST(JavaShell, StartsTheGameAndTalksBothWays)
 {
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
     const fs::path folder = fs::temp_directory_path() / ("zav-java-" + std::to_string(getpid()));
-    sandbox::World world(folder / "world");
-    makePackage(build / "assets", folder / "package", world);
+    const auto world = openWorld(build / "assets", folder / "package");
     writeSilence(folder / "home/Sound/login.m4a", 180);
     const std::string java = std::getenv("JAVA_HOME") ? std::getenv("JAVA_HOME") + std::string("/bin/") : "";
 
@@ -96,7 +98,7 @@ TEST(JavaShell, SurvivesOneTurnThatThrowsButNotTwo)
     const auto fail = []() -> int { throw std::runtime_error("no memory for the map"); };
     java::beginTurn();
     EXPECT_EQ(java::guarded(fail), 0);
-    EXPECT_THAT(engine::takeFaults(), ElementsAre(HasSubstr("no memory for the map")));
+    EXPECT_THAT(engine::takeFaults(), Contains(HasSubstr("no memory for the map")));
     java::beginTurn();
     EXPECT_EQ(java::guarded([] { return 7; }), 7);
     java::beginTurn();

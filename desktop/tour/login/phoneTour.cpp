@@ -3,6 +3,7 @@
 #include "desktop/DesktopShell.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/fight/battles.h"
+#include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"
 #include "fight/battle/Fight.h"
@@ -62,6 +63,7 @@ void pauseTour(Tour& tour)
     tour.see("竹林小径");
     tour.picture("the icon has got its face meanwhile");
 
+    skipGuide();
     watchBattle(tour, [](sandbox::Battle& battle) { battle.defender = sandbox::monsterSide(kBandits, 5); });
     tour.turn(2);
     tour.goToBackground(60);
@@ -88,11 +90,7 @@ void absenceTour(Tour& tour)
     tour.goToBackground(5);
     tour.picture("back without a network");
     expectLostConnection(tour);
-
     phone.isOnline = true;
-    tour.enterAgain();
-    tour.onServer([](sandbox::Visit& visit) { visit.send(kLoggedInElsewhere); });
-    expectLostConnection(tour);
 
     // The system takes the activity away, and the process lives on.
     tour.enterAgain();
@@ -107,6 +105,10 @@ void absenceTour(Tour& tour)
     tour.goToBackground(kLongestAbsence + 1);
     tour.seeNo(text(kConnectionLost));
     expectStartPage(tour);
+
+    tour.enterAgain();
+    tour.onServer([](sandbox::Visit& visit) { visit.send(kLoggedInElsewhere); });
+    expectLostConnection(tour);
 }
 
 void channelTour(Tour& tour)
