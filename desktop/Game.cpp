@@ -4,8 +4,11 @@
 #include "engine/scene/Director.h"
 #include "shell/Callbacks.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
 
 namespace desktop {
 
@@ -33,7 +36,14 @@ Places Places::usual()
 
 Game::Game(const Places& places)
 {
-    fs::create_directories(places.writable);
+    std::error_code error;
+    if (!fs::exists(fs::path(places.package) / "GameConfig.plist", error))
+        throw std::runtime_error("The game's package is not in " + places.package + " (ZAV_ASSETS can name its folder)");
+    fs::create_directories(places.writable, error);
+    if (!error && access(places.writable.c_str(), W_OK) != 0) error.assign(errno, std::generic_category());
+    if (error)
+        throw std::runtime_error("The game cannot save in " + places.writable + ": " + error.message() +
+                                 " (ZAV_HOME can name another folder)");
     engine::files().setPlaces(places.package, places.writable);
 }
 

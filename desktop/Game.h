@@ -15,7 +15,7 @@ struct Places {
 
 class Game {
 public:
-    explicit Game(const Places& places);
+    explicit Game(const Places& places);  // throws what is wrong with them
 
     void start() { application_.launch(); }  // launches the game, which enters its first scene
     // The packets that came, the timers' second when it is full, then a turn of the 2D layer.

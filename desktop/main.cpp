@@ -4,7 +4,7 @@
 #include "desktop/Game.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/playTour.h"
-#include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 #include "sandbox/World.h"
 
 #include <chrono>
@@ -15,17 +15,42 @@
 #include <thread>
 
 using namespace desktop;
+using zav::sandbox::Ports, zav::sandbox::World;
 
-// None when another game on this machine has opened it: this one finds that.
-static std::unique_ptr<zav::sandbox::World> openWorld(std::filesystem::path home)
-try {
-    if (!home.has_filename()) home = home.parent_path();
-    home += "-practice";
-    return std::make_unique<zav::sandbox::World>(home, zav::sandbox::Ports::usual());
-} catch (const std::runtime_error& taken) {
-    engine::log("The practice world is open already: %s", taken.what());
-    return nullptr;
-}
+namespace {
+// Open as long as this lives. While another game on this machine has it open this one plays there, and opens it when that ends.
+class PracticeWorld {
+public:
+    PracticeWorld()
+    {
+        for (int tries = 3; !open() && !Ports::usual().leadToWorld(); --tries) {
+            if (tries == 0) throw std::runtime_error("The practice world cannot open: " + obstacle_);
+            std::this_thread::sleep_for(std::chrono::milliseconds(500));  // another game may just be starting or ending
+        }
+        if (!world_)
+            engine::every(&successor_, 1, "open", [this](float) {
+                if (open()) engine::unschedule(&successor_);
+            });
+    }
+
+private:
+    bool open()
+    try {
+        std::filesystem::path home = Places::usual().writable;
+        if (!home.has_filename()) home = home.parent_path();
+        home += "-practice";
+        world_ = std::make_unique<World>(home, Ports::usual());
+        return true;
+    } catch (const std::runtime_error& error) {
+        obstacle_ = error.what();
+        return false;
+    }
+
+    std::unique_ptr<World> world_;
+    std::string obstacle_;
+    engine::Owner successor_;
+};
+}  // namespace
 
 static void playInWindow(bool withWorld, engine::Size pixels)
 {
@@ -34,7 +59,7 @@ static void playInWindow(bool withWorld, engine::Size pixels)
 
     SdlHost host({.pixels = pixels});
     Game game(Places::usual());
-    const auto world = withWorld ? openWorld(Places::usual().writable) : nullptr;
+    const auto world = withWorld ? std::make_unique<PracticeWorld>() : nullptr;
     game.start();
     bool inBackground = false;
     for (Clock::time_point last = Clock::now(), next = last; !host.wantsToQuit();) {
@@ -91,7 +116,7 @@ static std::optional<Wishes> readWishes(int count, char** words)
 }
 
 int main(int count, char** words)
-{
+try {
     const std::optional<Wishes> wishes = readWishes(count, words);
     if (!wishes) {
         std::fprintf(stderr, "Usage: %s [--elsewhere | --tour DIR [PART] [--lag SEED]] [--size WIDTHxHEIGHT]\n", words[0]);
@@ -99,4 +124,7 @@ int main(int count, char** words)
     }
     if (!wishes->tourFolder.empty()) return playTour(wishes->tourFolder, wishes->tourPart, wishes->pixels, wishes->lag);
     playInWindow(!wishes->isElsewhere, wishes->pixels);
+} catch (const std::runtime_error& obstacle) {
+    std::fprintf(stderr, "%s\n", obstacle.what());
+    return 1;
 }

@@ -4,6 +4,7 @@
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/io/Files.h"
+#include "engine/io/Http.h"
 #include "engine/io/PropertyList.h"
 
 #include <charconv>
@@ -26,6 +27,13 @@ Ports Ports::usual()
     const auto& hosts = settings["server"][kChannel].items();
     const uint16_t web = hosts.empty() ? 0 : portOf(hosts[0].text());
     return {web, uint16_t(web ? web + 1 : 0)};  // the game server's port is in the list that the web services hand out
+}
+
+bool Ports::leadToWorld() const
+{
+    const std::string list = "http://127.0.0.1:" + std::to_string(web) + "/login/serverinfo.php";
+    const engine::HttpResponse got = engine::Http::fetch({.url = list, .connectSeconds = 1, .silentSeconds = 1});
+    return engine::Json::parse(got.body).value_or(engine::Json()).at(0)["port"].integer() == game;
 }
 
 World::World(std::filesystem::path folder, Ports ports) : game(ports.game, folder), web(std::move(folder), game, ports.web) {}

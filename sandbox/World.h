@@ -8,6 +8,8 @@ namespace zav::sandbox {
 struct Ports {
     uint16_t web = 0, game = 0;  // 0: a free one
     static Ports usual();        // where the game looks by itself: those of the package's GameConfig.plist
+
+    bool leadToWorld() const;  // another game on this machine has opened one there
 };
 
 class World {

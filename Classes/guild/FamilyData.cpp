@@ -42,7 +42,7 @@ constexpr ResultToast kToasts[] = {
     {FamilyData::kQuit, 0, kLeft, kWarningIcon},
     {FamilyData::kChangeName, 0, kRenamed, kNewsIcon},
     {FamilyData::kBless, kNoPrayerLeft, kPrayedEnough},
-    {FamilyData::kBless, kAnyRefusal, kPrayerFailed, kDoneIcon},
+    {FamilyData::kBless, kAnyRefusal, kPrayerFailed, kErrorIcon},
     {kAnyCode, kAnyRefusal, kErrorCode, kWarningIcon},
 };
 

@@ -83,7 +83,7 @@ bool Tour::isOnlyWebLate()
 bool Tour::hasAllReplies()
 {
     catchUp();
-    return !g_Socket.hasUnread() && !Errand::isAnyUnderWay() && !(g_Socket.IsConnect() && server().isLate());
+    return !g_Socket.hasUnread() && !Errand::isAnyUnderWay() && !(g_Socket.IsConnect() && server().isReplyLate());
 }
 
 void Tour::inspect()
@@ -132,6 +132,7 @@ void Tour::waitOutToast()
 void Tour::pass(int seconds)
 {
     for (; seconds > 0; --seconds) step(1, false);
+    if (lag_) turn(1);  // for what came unasked
     letReact();
 }
 

@@ -144,6 +144,31 @@ std::optional<Image> Image::load(std::string_view file)
     return bytes ? decode(*bytes) : std::nullopt;
 }
 
+bool Image::isOpaque() const
+{
+    size_t at = 0;  // of a byte that holds alpha, in these bits
+    int alpha = 0;
+    switch (format) {
+        case PixelFormat::rgba8888:
+            at = 3, alpha = 255;
+            break;
+        case PixelFormat::grayAlpha88:
+            at = 1, alpha = 255;
+            break;
+        case PixelFormat::rgba4444:
+            alpha = 15;
+            break;
+        case PixelFormat::rgba5551:
+            alpha = 1;
+            break;
+        default:
+            return !pixels.empty();
+    }
+    const size_t pixel = size_t(bytesPerPixel(format));
+    while (at < pixels.size() && (pixels[at] & alpha) == alpha) at += pixel;
+    return !pixels.empty() && at >= pixels.size();
+}
+
 void Image::multiplyByAlpha()
 {
     auto* bytes = reinterpret_cast<uint8_t*>(pixels.data());

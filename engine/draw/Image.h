@@ -26,6 +26,7 @@ struct Image {
     // With 8 bits a channel only. The colours are written as they are, with a mark by which load() gives the same pixels back.
     bool savePng(const std::string& path) const;
 
+    bool isOpaque() const;  // it has pixels, none of them transparent
     void multiplyByAlpha();
     void pack();  // 8 bits a channel to 16 bits a pixel
 };

@@ -15,6 +15,26 @@ void Sprite::setFrame(Ref<SpriteFrame> frame)
 {
     frame_ = std::move(frame);
     setSize(frame_ ? frame_->size() : Size{});
+    judgeOpaque();
+}
+
+void Sprite::setBlend(Blend blend)
+{
+    blend_ = blend;
+    judgeOpaque();
+}
+
+void Sprite::setShader(Ref<Shader> shader)
+{
+    shader_ = std::move(shader);
+    judgeOpaque();
+}
+
+void Sprite::judgeOpaque()
+{
+    const bool isWhole =
+        frame_ && frame_->texture() && frame_->texture()->isOpaque() && frame_->place() == Rect({}, frame_->size());
+    setOpaque(isWhole && blend_ == Blend::normal && !shader_);
 }
 
 void Sprite::setTexture(Ref<Texture> texture) { setFrame(wholeFrame(std::move(texture))); }

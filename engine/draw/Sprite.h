@@ -23,13 +23,14 @@ public:
     void setFlipX(bool flip) { flipX_ = flip; }
     void setFlipY(bool flip) { flipY_ = flip; }
     bool flipX() const { return flipX_; }
-    void setBlend(Blend blend) { blend_ = blend; }
-    void setShader(Ref<Shader> shader) { shader_ = std::move(shader); }  // null: the usual one. Tint and opacity then rest
+    void setBlend(Blend blend);
+    void setShader(Ref<Shader> shader);  // null: the usual one. Tint and opacity then rest
 
 protected:
     void draw(Renderer&) override;
 
 private:
+    void judgeOpaque();
     Ref<SpriteFrame> frame_;
     Ref<Shader> shader_;
     Blend blend_ = Blend::normal;

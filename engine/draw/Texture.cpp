@@ -66,6 +66,7 @@ static void freeLeftBehind()
 Texture::Texture(const Image& image, std::string file) : Texture(image.width, image.height)
 {
     file_ = std::move(file);
+    isOpaque_ = image.isOpaque();
     upload(image);
 }
 

@@ -20,6 +20,7 @@ public:
     int width() const { return width_; }                         // pixels
     int height() const { return height_; }
     const std::string& file() const { return file_; }
+    bool isOpaque() const { return isOpaque_; }   // as it was loaded
     void setSmooth(bool smooth);                  // or sharp
     void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
 
@@ -37,7 +38,7 @@ private:
     bool bind();
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
-    bool smooth_ = true, isReady_ = false;
+    bool smooth_ = true, isOpaque_ = false, isReady_ = false;
     std::string file_;
     Image kept_;
 };

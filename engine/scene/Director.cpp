@@ -99,7 +99,7 @@ void Director::draw()
     r.begin(design_, frame_);
     // A fade goes through black: the old scene until half time, then the new one.
     const float progress = next_ ? std::clamp(faded_ / fadeSeconds_, 0.f, 1.f) : 1;
-    if (const Ref<Scene>& shown = progress < 0.5f ? scene_ : next_ ? next_ : scene_) shown->visit(r, {}, 1);
+    if (const Ref<Scene>& shown = progress < 0.5f ? scene_ : next_ ? next_ : scene_) shown->visitScreen(r);
     const float light = std::abs(2 * progress - 1);
     if (light < 1) r.fill({{}, design_}, Shade(kBlack, 1 - light));
     if (overlay_) overlay_->visit(r, {}, 1);

@@ -16,8 +16,17 @@ static std::vector<Node*>& nodesWithActions()
     return *all;
 }
 
+static std::vector<Node*>& opaqueNodes()
+{
+    static auto* all = new std::vector<Node*>;
+    return *all;
+}
+
+static const Node* firstSeen = nullptr;  // what is drawn before it would be hidden; null from there on
+
 Node::~Node()
 {
+    setOpaque(false);
     for (const Ref<Node>& child : children_) child->parent_ = nullptr;
     if (inActionList_) std::ranges::replace(nodesWithActions(), this, nullptr);
 }
@@ -148,9 +157,41 @@ bool Node::isShown() const
 void Node::setOpacity(int opacity) { opacity_ = uint8_t(std::clamp(opacity, 0, 255)); }
 void Node::setColor(Color color) { color_ = color; }
 
+void Node::setOpaque(bool opaque)
+{
+    if (opaque == isOpaque_) return;
+    isOpaque_ = opaque;
+    opaque ? opaqueNodes().push_back(this) : void(std::erase(opaqueNodes(), this));
+}
+
+bool Node::fills(Size screen) const
+{
+    constexpr float kRounding = 0.1f;  // points: no pixel has its middle in there
+    const Point low{kRounding, kRounding}, high{screen.width - kRounding, screen.height - kRounding};
+    const auto isFilledBy = [&](const Node& node, const Rect& own) {
+        const Transform world = node.toWorld();
+        const Rect seen = world.bounds(own);
+        return world.b == 0 && world.c == 0 && seen.contains(low) && seen.contains(high);
+    };
+    if (opacity_ < 255 || !isFilledBy(*this, {{}, size_})) return false;
+    for (const Node* n = this; n; n = n->parent_)
+        if (!n->visible_ || (n->passesOpacity_ && n->opacity_ < 255) || (n->clip_ && !isFilledBy(*n, *n->clip_))) return false;
+    return true;
+}
+
+void Node::visitScreen(Renderer& renderer)
+{
+    for (const Node* node : opaqueNodes())
+        if (node->running_ && node->isInside(*this) && node->fills(size_) && (!firstSeen || firstSeen->liesUnder(*node)))
+            firstSeen = node;
+    visit(renderer, {}, 1);
+    firstSeen = nullptr;
+}
+
 void Node::visit(Renderer& renderer, const Transform& parent, float parentOpacity)
 {
-    if (!visible_) return;
+    if (!visible_ || (firstSeen && !firstSeen->isInside(*this))) return;
+    if (firstSeen == this) firstSeen = nullptr;
     const Transform world = parent * toParent();
     shownOpacity_ = parentOpacity * float(opacity_) / 255;
     const float passedOn = passesOpacity_ ? shownOpacity_ : parentOpacity;
@@ -160,7 +201,7 @@ void Node::visit(Renderer& renderer, const Transform& parent, float parentOpacit
     size_t next = 0;
     for (; next < all.size() && all[next]->z_ < 0; ++next) all[next]->visit(renderer, world, passedOn);
     renderer.pushTransform(world);
-    draw(renderer);
+    if (!firstSeen) draw(renderer);
     renderer.popTransform();
     for (; next < all.size(); ++next) all[next]->visit(renderer, world, passedOn);
     if (clip_) renderer.popClip();

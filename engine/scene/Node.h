@@ -103,6 +103,9 @@ public:
     // Draws itself and its children only inside this rectangle of its own space.
     void setClip(std::optional<Rect> clip) { clip_ = clip; }
     const std::optional<Rect>& clip() const { return clip_; }
+    // Nothing shines through its own rectangle, its opacity() aside. While that fills the screen, what lies under it is not
+    // drawn. Pictures without a transparent pixel and plain colours are opaque by themselves.
+    void setOpaque(bool opaque);
 
     // --- life in the running tree. The parent enters first, then its children. Overriders call the base first.
     virtual void onEnter() {}
@@ -133,6 +136,8 @@ private:
     void cleanUp();
     void runActions(float seconds);
     void forgetEndedActions();
+    void visitScreen(Renderer& renderer);  // a scene: all that is seen of it
+    bool fills(Size screen) const;
 
     Node* parent_ = nullptr;
     mutable std::vector<Ref<Node>> children_;
@@ -146,6 +151,7 @@ private:
     uint8_t opacity_ = 255;
     Color color_;
     bool visible_ = true, running_ = false, paused_ = false, passesOpacity_ = false, ignoresAnchor_ = false, shut_ = false;
+    bool isOpaque_ = false;
     std::optional<Rect> clip_;
     ActionList actions_;
     bool inActionList_ = false, runsActions_ = false;

@@ -26,6 +26,7 @@ ColorLayer::ColorLayer(Color color, int opacity, Size size)
     setColor(color);
     setOpacity(opacity);
     setSize(size);
+    setOpaque(true);
 }
 
 void ColorLayer::draw(Renderer& renderer) { renderer.fill({{}, size()}, Shade(color(), shownOpacity())); }

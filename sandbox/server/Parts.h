@@ -11,7 +11,6 @@
 
 #include <map>
 #include <memory>
-#include <typeindex>
 
 namespace zav::sandbox {
 
@@ -22,7 +21,8 @@ public:
     template <class T>
     T& get()
     {
-        Part& part = parts_[typeid(T)];
+        static const char id = 0;  // its address: two unnamed namespaces may have types of one name, which typeid may mix up
+        Part& part = parts_[&id];
         if (!part.value) {
             part.value = std::make_shared<T>();
             if constexpr (requires { T::key; }) {
@@ -40,7 +40,7 @@ private:
         void (*save)(const void*, engine::Json&) = nullptr;
     };
     engine::Json saved_;  // as read: also the parts that nobody has asked for since
-    std::map<std::type_index, Part> parts_;
+    std::map<const void*, Part> parts_;
 };
 
 }  // namespace zav::sandbox

@@ -10,7 +10,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
+#include <cstring>
 #include <utility>
 
 namespace zav::sandbox {
@@ -38,19 +40,27 @@ const Handler* handlerOf(uint16_t code)
 }
 
 int openSocket() { return ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0); }
+
+int listenOn(uint16_t port)
+{
+    const int listener = openSocket(), yes = 1;
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const sockaddr_in address = here(port);
+    if (bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0 && listen(listener, 16) == 0)
+        return listener;
+    const int why = errno;
+    close(listener);
+    throw std::runtime_error("port " + std::to_string(port) + ": " + std::strerror(why));
+}
 }  // namespace
 
 PracticeServer::PracticeServer(uint16_t port, const std::filesystem::path& folder)
-    : realm_(folder.empty() ? folder : folder / "roles.json"),
-      listener_(openSocket()),
+    : listener_(listenOn(port)),
+      realm_(folder.empty() ? folder : folder / "roles.json"),
       wakeUp_(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
 {
-    const int yes = 1;
-    setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    sockaddr_in address = here(port);
+    sockaddr_in address{};
     socklen_t size = sizeof address;
-    if (bind(listener_, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(listener_, 16) != 0)
-        throw std::runtime_error("the practice server can't use port " + std::to_string(port));
     getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
     port_ = ntohs(address.sin_port);
     thread_ = std::thread([this] { run(); });
@@ -147,8 +157,7 @@ std::optional<Traffic> PracticeServer::catchUp()
     std::lock_guard guard(lock_);
     if (clients_.empty() || clients_.back().isHungUp) return {};
     Client& client = clients_.back();
-    if (!silent_) serve(client, [&] { client.visit.keepTime(); });
-    sendWhatIsDue(client);
+    keepTime(client);
     if (!client.unsent.empty()) wake();
     return Traffic{client.done.requests, client.done.replyBytes + (holds_ ? 0 : client.unsent.size())};
 }
@@ -172,10 +181,10 @@ void PracticeServer::lag(unsigned seed)
     lag_ = seed;
 }
 
-bool PracticeServer::isLate()
+bool PracticeServer::isReplyLate()
 {
     std::lock_guard guard(lock_);
-    return !clients_.empty() && !clients_.back().late.empty();
+    return !clients_.empty() && clients_.back().awaitedUntil > engine::tickMilliseconds();
 }
 
 void PracticeServer::refuseNextRequest(uint16_t result)
@@ -244,8 +253,7 @@ void PracticeServer::run()
 
         accept();
         std::erase_if(clients_, [&](Client& client) {
-            if (!silent_) serve(client, [&] { client.visit.keepTime(); });
-            sendWhatIsDue(client);
+            keepTime(client);
             const bool isOver = !receive(client) || !flush(client);
             if (isOver) close(client.socket);
             return isOver;
@@ -338,10 +346,20 @@ void PracticeServer::serve(Client& client, const std::function<void()>& act)
     if (!all.empty()) send(client, std::move(all));
 }
 
+// Nobody waits for what it sends: it comes unasked.
+void PracticeServer::keepTime(Client& client)
+{
+    const int64_t awaitedUntil = client.awaitedUntil;
+    if (!silent_) serve(client, [&] { client.visit.keepTime(); });
+    client.awaitedUntil = awaitedUntil;
+    sendWhatIsDue(client);
+}
+
 void PracticeServer::send(Client& client, std::string bytes)
 {
     const int64_t before = client.late.empty() ? 0 : client.late.back().due;
-    client.late.push_back({std::max(before, arrival(lag_)), std::move(bytes)});
+    client.awaitedUntil = std::max(before, arrival(lag_));
+    client.late.push_back({client.awaitedUntil, std::move(bytes)});
     sendWhatIsDue(client);
 }
 

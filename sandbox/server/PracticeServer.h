@@ -39,7 +39,7 @@ public:
     void beSilent(bool silent = true);  // reads requests and answers none
     void holdReplies(bool holds);       // answers, but sends nothing until it is let go
     void lag(unsigned seed);            // World::lag
-    bool isLate();                      // something is still on its way to the newest client
+    bool isReplyLate();                 // the newest client still waits for what it has asked for
     void refuseNextRequest(uint16_t result);
     void repeatAnOldPacket();         // one of the last that a role in the world was sent
     void sendInPieces(size_t bytes);  // each on its way alone; 0 = whole again
@@ -57,6 +57,7 @@ private:
         Visit visit;
         FrameReader frames = {};
         std::deque<Late> late = {};
+        int64_t awaitedUntil = 0;
         std::string unsent = {};
         Traffic done = {};
         std::deque<std::string> lastFrames = {};
@@ -69,12 +70,14 @@ private:
     bool flush(Client& client);
     void answer(Client& client, NetPacket& request);
     void serve(Client& client, const std::function<void()>& act);
+    void keepTime(Client& client);
     void send(Client& client, std::string bytes);
     static void sendWhatIsDue(Client& client);
     void saveSoon();
     void wake();
 
-    std::mutex lock_;  // guards everything below but the thread
+    std::mutex lock_;     // guards everything below but the thread
+    const int listener_;  // first: whoever had the port until now was saving the realm
     const Answers answers_;
     Realm realm_;
     std::chrono::steady_clock::time_point savedAt_;
@@ -82,7 +85,7 @@ private:
     std::vector<int> fillers_;  // our own connections that keep the waiting room full
     std::vector<PacketPtr> requests_;
     std::vector<std::string> complaints_;
-    const int listener_, wakeUp_;
+    const int wakeUp_;
     uint16_t port_ = 0;
     uint16_t nextRefusal_ = 0;
     unsigned lag_ = 0;

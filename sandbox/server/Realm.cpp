@@ -5,7 +5,6 @@
 #include "engine/io/Files.h"
 
 #include <algorithm>
-#include <fstream>
 
 namespace zav::sandbox {
 
@@ -13,9 +12,7 @@ using engine::Json;
 
 Realm::Realm(std::filesystem::path file) : file_(std::move(file))
 {
-    std::ifstream in(file_);
-    const std::string text(std::istreambuf_iterator<char>(in), {});
-    const Json saved = Json::parse(text).value_or(Json());
+    const Json saved = readSaved(file_);
     fromJson(saved["next"], next_);
     fromJson(saved["skipped"], skipped_);
     parts_ = Parts(saved["parts"]);

@@ -12,6 +12,7 @@
 #include "core/data/RewardVO.h"
 #include "engine/io/Json.h"
 
+#include <filesystem>
 #include <tuple>
 
 #define SAVED(...)                                          \
@@ -22,6 +23,10 @@
 namespace zav::sandbox {
 
 std::string takeName(std::string_view& names);  // the first of "a, b, c"
+
+// The object in a file of the world's own; null when there is none. A damaged file is kept beside its place, and the player
+// told.
+engine::Json readSaved(const std::filesystem::path& file);
 
 template <class T>
 engine::Json toJson(const T& value)

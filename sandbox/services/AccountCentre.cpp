@@ -3,6 +3,7 @@
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Md5.h"
 #include "engine/io/Files.h"
+#include "sandbox/server/saved.h"
 
 #include <openssl/evp.h>
 
@@ -36,7 +37,7 @@ AccountCentre::AccountCentre(std::filesystem::path file)
       prefix_(deploymentSetting("account_sign_prefix")),
       suffix_(deploymentSetting("account_sign_suffix"))
 {
-    const Json saved = Json::parse(engine::files().read(file_.string()).value_or("")).value_or(Json());
+    const Json saved = readSaved(file_);
     for (const auto& [name, one] : saved.members())
         accounts_.push_back({name, one["email"].text(), one["password"].text(), one["udid"].text(), one["type"].text()});
 }

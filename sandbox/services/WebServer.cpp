@@ -5,7 +5,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
+#include <cstring>
 #include <sstream>
 #include <stdexcept>
 
@@ -24,8 +26,9 @@ WebServer::WebServer(Answer answer, uint16_t port, Reach reach)
     const int yes = 1;
     setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(listener_, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(listener_, 64) != 0) {
+        const int why = errno;
         close(listener_);
-        throw std::runtime_error("no web server can use port " + std::to_string(port));
+        throw std::runtime_error("port " + std::to_string(port) + ": " + std::strerror(why));
     }
     getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
     port_ = ntohs(address.sin_port);

@@ -1,4 +1,5 @@
 // The helper hub and the awards, where their journeys do not go: odd states, late replies and the guide.
+#include "Components/questions/SubmitTipWindow3.h"
 #include "activity/awards/StageReward.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/PuzzleLayer.h"
@@ -6,8 +7,10 @@
 #include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
+#include "desktop/tour/activity/hands.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "map/guide/MaskGuideLayer.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "tests/InWorld.h"
 #include "tests/activity/fillBag.h"
@@ -92,6 +95,91 @@ TEST_F(Hub, NoLateReplyOpensItAgain)
     EXPECT_FALSE(HelperLayer::live() || PromotionRewardLayer::live());
 }
 
+TEST_F(Hub, ShowsTheTabThatWasTappedLastWithItsOwnList)
+{
+    using enum eHelpTabType;
+    openHub(*this);
+    const std::pair<eHelpTabType, std::string> pages[] = {
+        {world, "每日答题（剩余10次）"}, {guild, text(11056)}, {promotion, "每日薪酬（可领取）"}, {dailyTasks, "box1"}};
+    for (const auto& [first, other] : pages)
+        for (const auto& [last, shown] : pages) {
+            server().holdReplies(true);
+            for (const eHelpTabType tab : {first, last}) tap(text(12412 + int(tab)));
+            server().holdReplies(false);
+            see(shown);
+            if (first != last) seeNo(other);
+        }
+
+    openHub(*this);
+    server().holdReplies(true);
+    for (const int tab : {12414, 12413}) tap(text(tab));
+    server().holdReplies(false);
+    for (int frame = 0; frame < 5; ++frame) {
+        EXPECT_TRUE(sees("每日答题（剩余10次）")) << "not even for a moment";
+        turn();
+    }
+
+    server().refuseNextRequest(1);
+    tap(text(12416));
+    tap(text(12416));
+    see("box1");
+}
+
+TEST_F(Hub, WhatIsAnsweredLateTurnsNoPage)
+{
+    const auto turnTo = [&](eHelpTabType tab) {
+        tap(text(12412 + int(tab)));
+        server().holdReplies(false);
+        settle();
+    };
+    tapTile(*this, eWorldActivityType::quiz);
+    server().holdReplies(true);
+    tap(text(1020));
+    turnTo(eHelpTabType::guild);
+    tap(text(1020));
+    see(text(11056));
+
+    tapTile(*this, ePromotionType::salary);
+    server().holdReplies(true);
+    tap(text(12431));
+    turnTo(eHelpTabType::dailyTasks);
+    waitOutToast();
+    see("box1");
+}
+
+TEST_F(Hub, TheNextQuestionComesWithTheReplyToTheLastAndTheFirstWithTheNewDay)
+{
+    tapTile(*this, eWorldActivityType::quiz);
+    server().holdReplies(true);
+    tap(text(1020));
+    tap("每日答题");
+    seeToast(text(12448));
+    EXPECT_FALSE(PuzzleLayer::live());
+    server().holdReplies(false);
+    tap(text(1020));
+    EXPECT_EQ(g_HelperData.nextQuestion().id, 2u);
+
+    command("nextday");
+    openHub(*this, eHelpTabType::promotion);
+    openHub(*this);
+    EXPECT_EQ(g_HelperData.nextQuestion().id, 1u);
+}
+
+TEST_F(Hub, ATaskWithoutAPlaceToGoHasNoWayThere)
+{
+    openHub(*this, eHelpTabType::dailyTasks);
+    receive(Request(1010, 0).u16(0).u16(0).u8(0).u8(2).u8(1).u8(0).u8(6).u8(0).u8(2).u8(0).u8(1).u8(0));
+    see("go2");
+    seeNo("go1");
+}
+
+TEST_F(Hub, TheSignInOpensAtTodaysRow)
+{
+    onServer([](Visit& visit) { visit.send(447).u8(28).u8(0).u8(0); });
+    tap("活动");
+    see("day28");
+}
+
 TEST_F(Hub, AWelfareListThatNobodyAskedForOpensTouchGold)
 {
     receive(touchesUsed(41));  // VIP 5 allows 40
@@ -134,6 +222,42 @@ TEST_F(Hub, TheAnswerBelongsToTheQuestionAsked)
     expectSent(Request(171, 0).u32(1).u8(0));
 }
 
+TEST_F(Hub, NothingIsOfferedWhileItsPriceIsAboutToRise)
+{
+    const auto seesNoOffer = [&](std::string_view again) {
+        tap(text(1020));
+        tap(again);
+        settle();
+        EXPECT_FALSE(find<SubmitTipWindow3>()) << again;
+        server().holdReplies(false);
+        settle();
+    };
+    tapTile(*this, ePromotionType::touchGold);
+    server().holdReplies(true);
+    tap(text(12442));
+    seesNoOffer(text(12443));
+    server().holdReplies(true);
+    tap(text(12443));
+    seesNoOffer(text(12442));
+    tap(text(1021));
+
+    server().holdReplies(true);
+    tap("购买体力");
+    seesNoOffer("购买体力");
+}
+
+TEST_F(Hub, TheSalaryIsNotAskedForTwiceBeforeItsWindowGoes)
+{
+    tapTile(*this, ePromotionType::salary);
+    server().holdReplies(true);
+    tap(text(12431));
+    server().beSilent();  // about the new list
+    server().holdReplies(false);
+    seeToast(text(12386));
+    EXPECT_FALSE(desktop::recharge::isOn(*this, text(12431)));
+    server().beSilent(false);
+}
+
 TEST_F(Hub, TheGuidePointsAtATileOnce)
 {
     openDoor(Door::helperHub, 32);
@@ -155,7 +279,7 @@ TEST_F(Hub, TheGuidePointsAtATileOnce)
 
 TEST_F(Hub, TheLastBoxesStayWhenAllAreClaimed)
 {
-    openHub(*this);
+    openHub(*this, eHelpTabType::dailyTasks);
     receive(Request(1010, 0).u16(0).u16(200).u8(12).u8(0));
     for (const char* box : {"box10", "box11", "box12"}) EXPECT_TRUE(see<GraySprite>(box).getGray());
     see(text(12391, 0));

@@ -36,7 +36,7 @@ static void EveryWindowOpens(benchmark::State& state)
 }
 BENCHMARK(EveryWindowOpens)->Iterations(5)->Unit(benchmark::kMillisecond);
 
-// What a phone's graphics chip is asked for: the draw calls of the town, and of the five windows with the most.
+// What a phone's graphics chip is asked for: the draw calls of the town, and of the ten windows with the most.
 static void EveryWindowIsDrawn(benchmark::State& state)
 {
     desktop::Tour tour;
@@ -51,6 +51,6 @@ static void EveryWindowIsDrawn(benchmark::State& state)
             close(tour, std::move(window));
         }
     }
-    for (auto at = most.begin(); at != most.end() && state.counters.size() < 6; ++at) state.counters[at->second] = at->first;
+    for (auto at = most.begin(); at != most.end() && state.counters.size() < 11; ++at) state.counters[at->second] = at->first;
 }
 BENCHMARK(EveryWindowIsDrawn)->Iterations(1)->Unit(benchmark::kMillisecond);

@@ -139,7 +139,9 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
     EXPECT_FALSE(sees("total damage"));
     see("-32");
     see("-100");
-    watchReport(*this, duel({attack(kThreeCuts, {{2, 0, 0, -2'000'000'000}, {11, 0, 0, -2'000'000'000}})}));
+    FightMsgVO giants = duel({attack(kThreeCuts, {{2, 0, 0, -2'000'000'000}, {11, 0, 0, -2'000'000'000}})});
+    for (Friends& giant : giants.fighters) giant.hitPoints = giant.maxHitPoints = 2'100'000'000;
+    watchReport(*this, giants);
     see("-4000000000");
 
     watchReport(*this, duel({attack(kThreeCuts, {{11, 0, 0, -300}, {11, 0, 0, -200}})}));

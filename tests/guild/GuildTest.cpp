@@ -1,4 +1,5 @@
 // The guild: late, odd and refused replies, what each office may do, and the checks of what the player types.
+#include "Components/buttons/UIButton3.h"
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/guild/guildSteps.h"
 #include "engine/ui/TableView.h"
@@ -9,6 +10,7 @@
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/FamilyTipsLayer.h"
 #include "guild/prayer/PrayPopWindow.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/guild/guilds.h"
 #include "tests/InWorld.h"
@@ -57,6 +59,12 @@ struct Guild : InWorld {
     {
         onServer([=](Visit& visit) { visit.refuse(code, result); });
     }
+    bool isLit(int tab)
+    {
+        engine::Node* node = &see(text(tab));
+        while (!dynamic_cast<UIButton3*>(node)) node = node->parent();
+        return static_cast<UIButton3*>(node)->isSelected();
+    }
     void loseGuildOnServer()
     {
         onServer([](Visit& visit) { visit.role().guildId = 0; });
@@ -101,6 +109,41 @@ TEST_F(Guild, ALateReplyDoesNotTakeThePageChosenSince)
     FamilyData::SendFamilyLog(0);
     settle();
     see(text(12081));
+}
+
+TEST_F(Guild, TheLastTabTappedIsLitAndWinsUnlessItsReplyBringsNothing)
+{
+    constexpr int members = 12050, others = 12051;
+    open("guild");
+    server().holdReplies(true);
+    tap(text(others));
+    EXPECT_TRUE(isLit(others) && !isLit(members));
+    tap(text(members));
+    server().holdReplies(false);
+    see("族规");
+    EXPECT_TRUE(isLit(members));
+
+    server().refuseNextRequest(1);
+    tap(text(others));
+    EXPECT_TRUE(isLit(members) && !isLit(others));
+    server().beSilent();
+    tap(text(others));
+    onServer([](Visit& visit) { visit.send(602).u16(0).u8(1).u8(0).u8(0); });
+    seeToast(text(12055));
+    EXPECT_TRUE(isLit(members) && !isLit(others));
+}
+
+TEST_F(Guild, AnotherTapAsksForTheApplicantsAnewAndKeepsWhatWasTyped)
+{
+    desktop::openGuildPage(*this, 12067);
+    tap(text(12067));
+    expectSent(607, 2);
+    see("1/2");
+
+    tap(text(12068));
+    desktop::typeInto(*this, "rules", "half");
+    tap(text(12068));
+    see("half");
 }
 
 TEST_F(Guild, ThePopUpKeepsItsMemberWhenTheListIsReordered)

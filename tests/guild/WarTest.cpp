@@ -4,6 +4,7 @@
 #include "desktop/tour/guild/guildSteps.h"
 #include "guild/battlefield/FBFightLayer.h"
 #include "guild/spoils/Allotment.h"
+#include "guild/war/FBBiddingCheck.h"
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
 #include "sandbox/server/Visit.h"
@@ -74,6 +75,19 @@ TEST_F(StrongholdWar, TheBidBoxAndTheCountdownFollowOtherBids)
     seePart("[乙 00:");
 }
 
+TEST_F(StrongholdWar, BidButtonsAndTheBidBoxGoWithTheirPhase)
+{
+    openMap(WarPhase::bidding);
+    tap("hold2");
+    tap("bid2");
+    ASSERT_TRUE(FBBiddingCheck::live());
+    pass(90);
+    EXPECT_EQ(phase(), "备战");
+    EXPECT_FALSE(FBBiddingCheck::live());
+    seeNo("bid2");
+    see(text(12163));
+}
+
 TEST_F(StrongholdWar, TheOneKeyButtonOutlivesARefusal)
 {
     openMap(WarPhase::prepare);
@@ -106,6 +120,23 @@ TEST_F(StrongholdWar, ALinkKeepsItsReportWhenTheListsAreReplaced)
     tellMapWithoutHolds(eStringHoldType::fighting, 60);
     tap(text(12187));
     expectSent(request(158).u64(first));
+}
+
+TEST_F(StrongholdWar, AnAttackerWhoSucceedsHimselfKeepsHisMarks)
+{
+    onServer([](Visit& visit) {
+        sandbox::War& staged = sandbox::warOf(visit);
+        staged.hold(2)->bidder = staged.guildId;
+    });
+    openMap(WarPhase::fighting);
+    tap("hold2");
+    const FightRoleInfo& first = war.battle().attackers.at(0);
+    tap("choose " + first.roleName);
+    see("fbFightNowMark");
+    onServer([id = first.roleId](Visit& visit) { visit.send(942).u16(0).u32(2).u64(id).u64(id); });
+    EXPECT_EQ(first.state, FightRoleInfo::waiting);
+    see("fbFightNowMark");
+    EXPECT_EQ(war.battle().readyAttacker(), &first);
 }
 
 TEST_F(StrongholdWar, ACutPushChangesNothing)

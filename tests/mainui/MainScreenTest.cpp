@@ -305,6 +305,33 @@ TEST_F(MainScreen, ARelayedBulletinLeavesAHalfTypedLineAlone)
     EXPECT_EQ(see<engine::EditBox>("chat input").text(), "half");
 }
 
+TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
+{
+    const auto typed = [this] { return see<engine::EditBox>("chat input").text(); };
+    ChatLayer::enter(sandbox::kAbsentPlayer);
+    server().holdReplies(true);
+    post({{8, {"丙"}}});  // relayed before it, and taken
+    say("are you there?");
+    EXPECT_EQ(typed(), "");
+    server().holdReplies(false);
+    seeToast(text(90000014));
+    EXPECT_EQ(typed(), "are you there?");
+
+    server().holdReplies(true);
+    tap(text(12196));
+    tap("chat input");
+    type("then not");
+    server().holdReplies(false);
+    seeToast(text(90000014));
+    EXPECT_EQ(typed(), "then not");
+
+    tapTab(2478);
+    tap(text(12196));
+    say("then not");
+    seeToast(text(90001004));
+    EXPECT_EQ(typed(), "");
+}
+
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
 {
     PlayerDataProxy::getPlayer().familyId = 1;
@@ -336,6 +363,25 @@ TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
     g_MainUiData.say(Channel::guild, "newer");
     settle();
     EXPECT_EQ(g_MainUiData.lines(Channel::guild).front().text, "newer");
+}
+
+// --- mail
+
+TEST_F(MainScreen, NoMailIsDeletedWhileAnotherOneIsOnItsWay)
+{
+    pressButton(*this, MainButton::system);
+    tap("mail 1");
+    server().holdReplies(true);
+    tap("mail 2");
+    tap(text(8181));
+    server().holdReplies(false);
+    see(text(1182));
+    expectNotSent(1044);
+
+    server().refuseNextRequest(2090);
+    tap("mail 1");
+    tap(text(8181));
+    expectSent(request(1044).u32(2));
 }
 
 }  // namespace

@@ -55,6 +55,18 @@ TEST(Realm, TheVeteransGoldIsStillLowerAfterARestart)
     EXPECT_THAT(mail.counts, ElementsAre(4, -5));
 }
 
+TEST(Realm, KeepsADamagedFileAndSaysSo)
+{
+    TestClient client;
+    const std::string file = client.folder() + "roles.json", half = R"({"next":10004,"ro)";
+    engine::writeFile(file, half);
+    Realm(file).save();
+    EXPECT_EQ(engine::files().read(file + ".damaged"), half);
+    EXPECT_TRUE(engine::Json::parse(engine::files().read(file).value_or("")));
+    client.turn();
+    EXPECT_TRUE(client.sees("Practice world"));
+}
+
 TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
 {
     TestClient client;

@@ -24,6 +24,22 @@ TEST(World, TheInvitedGameFindsItOnAnyPort)
     EXPECT_EQ(Http::fetch({.url = info.resourcePaths.at("zav_resource_android") + info.assetsVersionXml}).status, 200);
 }
 
+TEST(World, IsOpenOnceAndItsSuccessorHasItsRoles)
+{
+    TestClient client;
+    const std::string folder = client.folder() + "world";
+    auto first = std::make_unique<sandbox::World>(folder);
+    const sandbox::Ports ports{first->web.port(), first->game.port()};
+    EXPECT_THROW(sandbox::World(folder, ports), std::runtime_error);
+    EXPECT_TRUE(ports.leadToWorld());
+    first->game.withRealm([](sandbox::Realm& realm) { realm.add({.name = "小禾"}); });
+
+    first.reset();
+    EXPECT_FALSE(ports.leadToWorld());
+    sandbox::World second(folder, ports);
+    second.game.withRealm([](sandbox::Realm& realm) { EXPECT_TRUE(realm.isTaken("小禾", 0)); });
+}
+
 TEST(World, ServesTheFilesOfATestBeforeItsOwn)
 {
     TestClient client;

@@ -1,5 +1,8 @@
 // What the journeys of the forbidden art, the training ground and the card game do not show.
+#include "Components/questions/SubmitTipWindow3.h"
 #include "core/Door.h"
+#include "partner/team/PlayerPartnerSystem.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sidegame/beastcards/UITailMonster.h"
 #include "sidegame/forbidden/ForbiddanceMainLayer.h"
@@ -45,6 +48,32 @@ TEST_F(SealsAndCards, ACooldownThatRunsOutAsksOnce)
     timesSent(500);
     pass(5);
     expectSent(500);
+}
+
+TEST_F(SealsAndCards, ExperienceIsPlantedForAPartnerOnly)
+{
+    for (const PlayerPartner* partner : g_PartnerSystem.GetOrderedPartnerList())
+        if (!partner->isMainRole()) g_PartnerSystem.getPartner(partner->id)->leftTeam = true;
+    openDoor(Door::forbiddenArt);
+    tap("position 1");
+    tap("forbiddanceExp_0");
+    EXPECT_FALSE(see<UIButton3>("plant").isEnabled());
+    tap(text(1021));
+    tap("forbiddanceMon_0");
+    EXPECT_TRUE(see<UIButton3>("plant").isEnabled());
+}
+
+TEST_F(SealsAndCards, TheNextPositionIsOfferedWhenItsPriceIsKnown)
+{
+    openDoor(Door::forbiddenArt);
+    settle();
+    server().holdReplies(true);
+    tap("position 4");
+    tap(text(1020));
+    tap("position 5");
+    settle();
+    EXPECT_FALSE(find<SubmitTipWindow3>());
+    server().holdReplies(false);
 }
 
 TEST_F(SealsAndCards, ANewDayPutsTheLadderBack)

@@ -413,9 +413,11 @@ void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double t
     }
     const Placed placed(brush, box.cx(), box.y + box.h * 0.95, box.h / 114);
     if (layer.has("lids")) {  // only the closed eyes, to lie over the open ones
+        cairo_push_group(*brush);
+        Figure(brush, layer, 1).draw();
+        cairo_pop_group_to_source(*brush);
         brush.box({-4, -72, 21, 12});
-        cairo_clip(*brush);
-        return Figure(brush, layer, 1).draw();
+        return cairo_fill(*brush);
     }
     if (const Move* move = moveCalled(layer.option("action", ""))) {  // a shade of where he has just been
         cairo_push_group(*brush);

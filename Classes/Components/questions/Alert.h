@@ -11,7 +11,7 @@ class SubmitTipWindow;
 class SubmitTipWindow2;
 class SubmitTipWindow3;
 
-inline constexpr int kNewsIcon = 1, kWarningIcon = 2, kRefusedIcon = 3, kDoneIcon = 4;  // "tip_icon1" to "tip_icon4"
+inline constexpr int kNewsIcon = 1, kWarningIcon = 2, kRefusedIcon = 3, kErrorIcon = 4;  // "tip_icon1" to "tip_icon4"
 
 class Alert {
 public:

@@ -3,7 +3,7 @@
 //
 //     constexpr ResultToast kToasts[] = {
 //         {202, 1565, kNoGold},
-//         {202, 0, kBought, kDoneIcon},
+//         {202, 0, kBought, kNewsIcon},
 //         {kAnyCode, 1501, kBagFull},
 //         {206, kAnyRefusal, kErrorCode},  // without such a row, unlisted results are silent
 //     };

@@ -46,7 +46,7 @@ bool isAwaited(uint16_t request) { return awaited.contains(request); }
 bool isOvertaken(uint16_t reply)
 {
     const auto asked = unanswered.find(reply);
-    return asked != unanswered.end() && asked->second.count > 0;
+    return asked != unanswered.end() && asked->second.count > 0 && asked->second.since > oldest();
 }
 
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)

@@ -16,7 +16,7 @@
 namespace zav {
 
 bool isAwaited(uint16_t request);
-// For the reader of a reply: a later request of this code is still unanswered, and its reply is the one that counts.
+// A request of this code is still unanswered. For the reader of a reply: a later one, whose reply is the one that counts.
 bool isOvertaken(uint16_t reply);
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 

@@ -15,7 +15,7 @@ using namespace engine;
 AchievementData g_AchievementData;
 
 namespace {
-constexpr ResultToast kToasts[] = {{AchievementData::kFetch, kAnyRefusal, kErrorCode, kDoneIcon}};
+constexpr ResultToast kToasts[] = {{AchievementData::kFetch, kAnyRefusal, kErrorCode, kErrorIcon}};
 }
 
 void AchievementData::SendAchieveAskData() { request(kList).look(); }

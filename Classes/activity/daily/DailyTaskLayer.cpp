@@ -29,9 +29,10 @@ constexpr int kBeforeAll = -200;  // a touch priority
 
 // --- tasks
 
+enum : uint8_t { salary = 2, touchGold, flowers, arenaReward, vigour, sealRefresh, sealing, planting, arena, quiz, markHunt };
+
 void littleHelper(uint8_t type)
 {
-    enum { salary = 2, touchGold, flowers, arenaReward, vigour, sealRefresh, sealing, planting, arena, quiz, markHunt };
     switch (type) {
         case salary:
         case touchGold:
@@ -70,7 +71,8 @@ Ref<Node> rowOf(const TASK_INFO& task)
     row->label({76, 11}, text(task.isOpen() ? kOpen : kFinished), {.color = kCreamText, .fontSize = 8});
     row->label({120, 11}, formatText("%d/%d", task.done, task.total), {.color = kCreamText, .fontSize = 8});
     row->label({156, 11}, formatText("+%d", kind ? kind->liveness * task.done : 0), {.color = kGreenText, .fontSize = 8});
-    if (!task.isOpen()) return row;
+    const bool hasPlace = task.type >= salary && task.type <= markHunt;
+    if (!task.isOpen() || !hasPlace) return row;
     auto* go = row->button({213, 11}, text(kGo), [type = task.type] { littleHelper(type); }, {.style = ButtonStyle::tip});
     go->setScale(0.77f);
     go->setName(formatText("go%d", task.type));

@@ -33,7 +33,12 @@ uint32_t batchVipLevel()
     return row == ConfigData::configTouchVip.end() ? 0 : row->viplevel;
 }
 
-bool mayTouch() { return g_HelperData.touchesLeft() > 0; }
+// One touch and a batch raise each other's price.
+bool mayTouch()
+{
+    return g_HelperData.touchesLeft() > 0 && !isAwaited(HelperData::kClaimWelfare) && !isAwaited(HelperData::kTouchOften);
+}
+bool isListFresh() { return !isAwaited(HelperData::kWelfare); }  // after a claim a new one follows
 bool mayBatch() { return hero().vipLevel >= batchVipLevel(); }
 
 void touchGoldMoreCallBack()
@@ -75,7 +80,7 @@ void PromotionRewardLayer::addSalary()
 {
     addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)));
     button(kClaimButton, text(kClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); },
-           {.waitsFor = HelperData::kClaimWelfare});
+           {.enabledIf = isListFresh, .waitsFor = HelperData::kClaimWelfare});
 }
 
 void PromotionRewardLayer::addArenaReward()
@@ -83,7 +88,7 @@ void PromotionRewardLayer::addArenaReward()
     const auto rank = int(g_ArenaData.baseInfo.rewardRank);
     addClaim("ArenaReward", "排行奖励", text(kRank, rank),
              text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kRankFame, ConfigData::getArenaRewardFame(rank)));
-    button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.waitsFor = ArenaData::kReward});
+    button(kClaimButton, text(kClaim), ArenaData::CmdRewardOfArena, {.enabledIf = isListFresh, .waitsFor = ArenaData::kReward});
     observe(this, kArenaRewardAnswered, [this](const Note& note) {
         if (*note.get<int>() != 0) removeSelf();  // else the new welfare list takes it away
     });
@@ -146,9 +151,9 @@ void PromotionRewardLayer::addTouchButtons()
 {
     const auto touchOnce = [this] { spendGold(AlertGoldType::touchGold, {touches().price, silverPerTouch()}, this); };
     button({80, 28}, text(kCancelCaption), [this] { backCallBack(); }, {.style = ButtonStyle::quit});
-    button({170, 28}, text(kBatch), touchGoldMoreCallBack,
-           {.enabledIf = [] { return mayTouch() && mayBatch(); }, .waitsFor = HelperData::kTouchOften});
-    button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch, .waitsFor = HelperData::kClaimWelfare});
+    button({170, 28}, text(kBatch), touchGoldMoreCallBack, {.enabledIf = [] { return mayTouch() && mayBatch(); }});
+    button({260, 28}, text(kTouch), touchOnce, {.enabledIf = mayTouch});
+    refreshOn(kAwaitedChanged);
 }
 
 void PromotionRewardLayer::backCallBack()

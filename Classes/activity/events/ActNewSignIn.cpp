@@ -8,6 +8,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
 #include <map>
 
 namespace zav {
@@ -77,7 +78,11 @@ ActNewSignIn::ActNewSignIn()
     useSheet("activity");
     setSize(layOut("UIStudio/actNewSignIn.json").size());
     showDays();
-    if (auto* view = widget("pnlScrollView").part<ScrollView>()) view->scrollToTop();
+    if (auto* view = widget("pnlScrollView").part<ScrollView>()) {
+        const int rows = (today().number + kColumns - 1) / kColumns;  // down to today's
+        const float top = view->leastOffset().y, below = kCell * float(rows) - view->size().height;
+        view->setOffset({0, std::clamp(top + below, top, std::max(top, 0.f))});
+    }
     observe(this, kSignInChanged, [this] { showDays(); });
     observe(this, kSignedIn, [this] { onSignedIn(); });
 }

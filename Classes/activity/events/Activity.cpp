@@ -31,7 +31,7 @@ constexpr const char *kRebateTick = "rebate", *kModulesTick = "modules";
 
 // clang-format off
 constexpr ResultToast kToasts[] = {
-    {440, kAnyRefusal, kErrorCode, kDoneIcon},
+    {440, kAnyRefusal, kErrorCode, kErrorIcon},
     {442, 1525, 12303}, {442, 1533, 12304}, {442, 1595, 12301}, {442, 1598, 12302},
     {442, 1900, 12305}, {442, 1901, 12306}, {442, 1902, 12307}, {442, 1903, 12308}, {442, 1904, 12309},
     {442, 1905, 12310}, {442, 1906, 12311}, {442, 1907, 12312}, {442, 1908, 12313}, {442, 1909, 12314},

@@ -117,7 +117,7 @@ FamilyActivityLayer::FamilyActivityLayer()
 
 void FamilyActivityLayer::addTiles()
 {
-    const std::vector<ACTIVITY_INFO>& entries = g_HelperData.activities();
+    const std::vector<ACTIVITY_INFO>& entries = g_HelperData.guildActivities();
     bool isAvailable = true;
     for (int i = 0; i < std::min(int(entries.size()), HelperMenu::kOnAPage); ++i) {
         const ACTIVITY_INFO& entry = entries[size_t(i)];

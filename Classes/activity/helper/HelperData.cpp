@@ -43,9 +43,11 @@ std::vector<RewardVO> readRewards(PacketReader& in)
     return in.list(in.u8(), [&] { return RewardVO{.type = in.u8(), .value = in.u32(), .count = in.u32(), .extra = in.u32()}; });
 }
 
-void showInHub(eHelpTabType tab)
+// What he has not asked for only takes the place of the same page.
+void showInHub(eHelpTabType tab, bool isAskedFor)
 {
-    if (auto* hub = HelperLayer::live()) hub->show(tab);
+    auto* hub = HelperLayer::live();
+    if (hub && (isAskedFor || hub->tab() == tab)) hub->show(tab);
 }
 }  // namespace
 
@@ -81,8 +83,7 @@ TASK_INFO TASK_INFO::read(PacketReader& in)
 void HelperData::CmdLittleAssistBaseInfo(eHelpTabType tab)
 {
     tab_ = tab;
-    Request request = ask(kActivities).u8(unsigned(tab));
-    HelperLayer::live() ? request.send() : request.look();
+    ask(kActivities).u8(unsigned(tab)).look();
 }
 
 void HelperData::CmdDailyWelfare()
@@ -95,7 +96,7 @@ void HelperData::CmdUseGoldFinger(uint32_t amount) { ask(kGoldFinger).u32(amount
 void HelperData::CmdTouchGoldBat(uint8_t batch) { ask(kTouchOften).u8(batch).sendOnce(); }
 void HelperData::CmdPuzzleInfo(uint32_t answer, bool paid) { ask(kAnswer).u32(answer).u8(paid).sendOnce(); }
 void HelperData::CmdClearCD(Cooldown kind, uint32_t value) { ask(kClearCooldown).u8(unsigned(kind)).u32(value).sendOnce(); }
-void HelperData::CmdDailyTaskInfo() { ask(kDailyTasks).send(); }
+void HelperData::CmdDailyTaskInfo() { ask(kDailyTasks).look(); }
 void HelperData::CmdReceiveDailyTaskReward() { ask(kClaimBox).sendOnce(); }
 
 // --- replies
@@ -135,7 +136,7 @@ void HelperData::OnDailyWelfare(PacketReader& in)
     const bool wasAsked = welfareRequests_ > 0;
     if (wasAsked) --welfareRequests_;
 
-    if (HelperLayer::live()) return showInHub(eHelpTabType::promotion);
+    if (HelperLayer::live()) return showInHub(eHelpTabType::promotion, isWished(kWelfare));
     if (auto* window = PromotionRewardLayer::live()) return window->close();
     if (wasAsked) return;
     if (touchesLeft() == 0) return Alert::show(text(kNoTouchesLeft));
@@ -178,14 +179,19 @@ void HelperData::keepTouches(int16_t used, int16_t price)
 void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
 {
     if (isOvertaken(kActivities)) return;  // of another tab
-    activities_ = in.list(in.u8(), [&] { return ACTIVITY_INFO::read(in); });
-    if (isWished(kActivities)) HelperLayer::open();
-    if (tab_ != eHelpTabType::none) showInHub(tab_);
+    (tab_ == eHelpTabType::guild ? guildActivities_ : activities_) = in.list(in.u8(), [&] { return ACTIVITY_INFO::read(in); });
+    const bool isAskedFor = isWished(kActivities);
+    if (isAskedFor) HelperLayer::open();
+    showInHub(tab_, isAskedFor);
 }
 
+// A list that is on its way was asked for after what has changed now.
 void HelperData::refreshWorldPage()
 {
-    if (HelperLayer::live()) CmdLittleAssistBaseInfo(eHelpTabType::world);
+    const auto* hub = HelperLayer::live();
+    if (!hub || hub->tab() != eHelpTabType::world || isAwaited(kActivities)) return;
+    tab_ = eHelpTabType::world;
+    ask(kActivities).u8(unsigned(tab_)).send();
 }
 
 void HelperData::OnPuzzleInfo(PacketReader& in)
@@ -198,6 +204,8 @@ void HelperData::OnPuzzleInfo(PacketReader& in)
     if (next.id != 0) next.price = int16_t(in.u16());
 
     if (toastResult(kToasts, kAnswer, result)) return;
+    const ACTIVITY_INFO* answered = getWorldActivityInfo(eWorldActivityType::quiz);
+    questionsLeft_ = answered ? answered->count - 1 : 0;
     nextQuestion_ = next;
     PuzzleLayer::showPuzzleReward(rewards);
     refreshWorldPage();
@@ -227,7 +235,7 @@ void HelperData::OnDailyTaskInfo(PacketReader& in)
     DailyTasks today{.liveness = in.u16(), .stage = in.u8(), .tasks = in.list(in.u8(), [&] { return TASK_INFO::read(in); })};
     if (toastResult(kToasts, kDailyTasks, result)) return;
     dailyTasks_ = std::move(today);
-    showInHub(eHelpTabType::dailyTasks);
+    showInHub(eHelpTabType::dailyTasks, isWished(kDailyTasks));
 }
 
 void HelperData::OnReceiveDailyTaskReward(PacketReader& in)
@@ -252,8 +260,8 @@ const ACTIVITY_INFO* HelperData::getWorldActivityInfo(eWorldActivityType type, u
 
 ACTIVITY_INFO HelperData::getWorldActivityDetial(GuildActivity type) const
 {
-    const auto entry = std::ranges::find(activities_, uint8_t(type), &ACTIVITY_INFO::type);
-    if (entry != activities_.end()) return *entry;
+    const auto entry = std::ranges::find(guildActivities_, uint8_t(type), &ACTIVITY_INFO::type);
+    if (entry != guildActivities_.end()) return *entry;
     log("HelperData::getWorldActivityDetial(uint8_t type)    error!");
     return {};
 }
@@ -262,8 +270,8 @@ Question HelperData::nextQuestion() const
 {
     const ACTIVITY_INFO* entry = getWorldActivityInfo(eWorldActivityType::quiz);
     if (!entry) return nextQuestion_;
-    return {.id = nextQuestion_.id != 0 ? nextQuestion_.id : entry->id,
-            .price = nextQuestion_.price != 0 ? nextQuestion_.price : entry->state};
+    const Question next = entry->count > questionsLeft_ ? Question{} : nextQuestion_;  // more than were left: a new day
+    return {.id = next.id != 0 ? next.id : entry->id, .price = next.price != 0 ? next.price : entry->state};
 }
 
 const DAILY_REWARD_INFO* HelperData::getPromotionInfo(ePromotionType type) const

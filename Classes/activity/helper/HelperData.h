@@ -1,7 +1,8 @@
 #pragma once
 // The helper hub gathers what there is to do each day: world and guild activities, daily welfare, daily tasks and the quiz.
-// This keeps what its pages show. Each tab asks the server, and the reply puts that tab's page into the hub; only a request
-// made while the hub is closed opens it. The one request that clears a cool-down for gold, whoever's it is, lives here too.
+// This keeps what its pages show. Each tab asks the server, and the reply puts that tab's page into the hub if the player still
+// wants it; any other reply only refreshes the page that he looks at. The one request that clears a cool-down for gold,
+// whoever's it is, lives here too.
 #include "activity/helper/tiles.h"
 #include "core/data/Deadline.h"
 
@@ -72,8 +73,8 @@ public:
     static void CmdReceiveDailyTaskReward();
     void OnPacket(NetPacket* packet);
 
-    // --- the list of the tab that was asked last, world or guild
     const std::vector<ACTIVITY_INFO>& activities() const { return activities_; }
+    const std::vector<ACTIVITY_INFO>& guildActivities() const { return guildActivities_; }
     const ACTIVITY_INFO* getWorldActivityInfo(eWorldActivityType type, uint8_t bossId = 0) const;
     ACTIVITY_INFO getWorldActivityDetial(GuildActivity type) const;  // all 0, with a log line, when there is none
     Question nextQuestion() const;
@@ -104,12 +105,13 @@ private:
     void keepTouches(int16_t used, int16_t price);
     void refreshWorldPage();
 
-    std::vector<ACTIVITY_INFO> activities_;
+    std::vector<ACTIVITY_INFO> activities_, guildActivities_;
     std::vector<DAILY_REWARD_INFO> welfare_;
     DailyTasks dailyTasks_;
-    Question nextQuestion_;  // as the last answer's reply named it
-    eHelpTabType tab_ = eHelpTabType::none;
-    int welfareRequests_ = 0;  // still unanswered
+    Question nextQuestion_;                  // as the last answer's reply named it
+    int questionsLeft_ = 0;                  // after that answer
+    eHelpTabType tab_ = eHelpTabType::none;  // whose activities were asked for last
+    int welfareRequests_ = 0;                // still unanswered
 };
 
 extern HelperData g_HelperData;

@@ -1,5 +1,7 @@
 #include "activity/helper/HelperLayer.h"
 
+#include "Net/messages/awaitedReplies.h"
+#include "Net/messages/wishes.h"
 #include "activity/daily/DailyTaskLayer.h"
 #include "activity/daily/PromotionLayer.h"
 #include "activity/helper/FamilyActivityLayer.h"
@@ -63,20 +65,38 @@ HelperLayer::HelperLayer() : frame_(box({frameCorner() - origin(), kFrame}, "UIA
         x += shown->size().width + kTabGap;
     }
     observe(this, kArenaEntered, closeLayer);
+    observe(this, kAwaitedChanged, [this] {
+        for (const uint16_t page : {HelperData::kActivities, HelperData::kWelfare, HelperData::kDailyTasks})
+            if (isWished(page)) return;
+        highlight(tab_);
+    });
 }
 
 void HelperLayer::ask(eHelpTabType tab)
 {
-    if (tab == eHelpTabType::promotion) return g_HelperData.CmdDailyWelfare();
-    if (tab == eHelpTabType::dailyTasks) return HelperData::CmdDailyTaskInfo();
-    g_HelperData.CmdLittleAssistBaseInfo(tab);
+    if (tab == eHelpTabType::dailyTasks) {
+        HelperData::CmdDailyTaskInfo();
+    } else if (tab == eHelpTabType::promotion) {
+        g_HelperData.CmdDailyWelfare();
+        wishFor(HelperData::kWelfare);
+    } else {
+        g_HelperData.CmdLittleAssistBaseInfo(tab);
+    }
+    if (auto* hub = live()) hub->highlight(tab);
 }
 
 void HelperLayer::show(eHelpTabType tab)
 {
+    tab_ = tab;
     if (page_) page_->removeSelf();
     page_ = add(pageOf(tab));
     frame_->setVisible(tab != eHelpTabType::dailyTasks);
+    highlight(tab);
+}
+
+// The one that he has chosen, so that the one before takes a tap again. Without its page it goes back.
+void HelperLayer::highlight(eHelpTabType tab)
+{
     for (const auto& [type, shown] : tabs_) shown->setButtonSelected(type == tab);
 }
 

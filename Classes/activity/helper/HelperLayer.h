@@ -19,10 +19,14 @@ public:
     HelperLayer();
     static void ask(eHelpTabType tab);  // as a tap on it does
     void show(eHelpTabType tab);        // its page, made anew
+    eHelpTabType tab() const { return tab_; }
 
 private:
+    void highlight(eHelpTabType tab);
+
     engine::Node* frame_;
     engine::Node* page_ = nullptr;
+    eHelpTabType tab_ = eHelpTabType::none;
     std::map<eHelpTabType, UIButton3*> tabs_;
 };
 

@@ -12,7 +12,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kPay = 12446, kForMore = 12447, kStillWaiting = 12448, kWon = 12449;
+constexpr int kPay = 12446, kForMore = 12447, kWon = 12449;
 constexpr Size kPanel{460, 293.5f}, kAnswer{180, 53};
 constexpr Point kMiddle{kPanel.width / 2, kPanel.height / 2};
 constexpr Point kFirstAnswer{kMiddle.x - 96.75f, kMiddle.y - 9.75f}, kSecondAnswer{kMiddle.x + 96.75f, kFirstAnswer.y};
@@ -76,7 +76,6 @@ void PuzzleLayer::addPaidAnswer(int price)
 void PuzzleLayer::qSent()
 {
     close();
-    if (isAwaited(HelperData::kAnswer)) return Alert::show(text(kStillWaiting));
     HelperData::CmdPuzzleInfo(answer_, paid_ && paid_->getSelected());
 }
 

@@ -29,7 +29,7 @@ using namespace engine;
 using enum eWorldActivityType;
 
 namespace {
-constexpr int kTimesLeft = 12451, kCoolsDown = 12452, kUsedUp = 12453, kNoQuestionsLeft = 12501;
+constexpr int kStillWaiting = 12448, kTimesLeft = 12451, kCoolsDown = 12452, kUsedUp = 12453, kNoQuestionsLeft = 12501;
 constexpr int kBossClosed = 12461, kBossStarts = 12462, kBossRuns = 12464, kBossEnds[] = {12465, 12466};
 constexpr int kWarInDays = 12488, kWarSoon = 12489, kWarPhases[] = {12490, 12491, 12492, 12493, 12495};
 
@@ -179,8 +179,10 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
     }
 }
 
+// The next question, and when it may be answered, come with the reply to the last and the list that follows it.
 void WorldActivityLayer::onQuiz(const ACTIVITY_INFO& entry)
 {
+    if (isAwaited(HelperData::kAnswer) || isAwaited(HelperData::kActivities)) return Alert::show(text(kStillWaiting));
     if (entry.count == 0) return Alert::show(text(kNoQuestionsLeft));
     if (const unsigned left = entry.countdown.left()) {
         const uint32_t price = ConfigData::getAnswerClearCDPrice(uint16_t(std::min<unsigned>(left, UINT16_MAX)));

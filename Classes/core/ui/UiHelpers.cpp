@@ -64,11 +64,13 @@ void tileScreen(engine::Node& window)
     if (frame->texture()) frame->texture()->setSmooth(false);
     const float width = frame->size().width, screen = engine::director().size().width;
     const int count = int(std::ceil(screen / width));
+    auto* wall = window.add(engine::make<engine::Node>(), {(screen - float(count) * width) / 2, 0});
+    wall->setOpaque(true);
     for (int i = 0; i < count; ++i) {
-        auto* tile = window.add(engine::make<engine::Sprite>(frame));
-        tile->setAnchor({0, 0});
         // From the third on each one overlaps the one before it a little: that hides the seams.
-        tile->setPosition((screen - float(count) * width) / 2 + float(i) * width - float(std::max(0, i - 1)), 0);
+        const float left = float(i) * width - float(std::max(0, i - 1));
+        wall->add(engine::make<engine::Sprite>(frame), {left, 0})->setAnchor({0, 0});
+        wall->setSize({left + width, frame->size().height});
     }
 }
 

@@ -29,7 +29,7 @@ constexpr int kDamageDealt = 2056, kAutoFightFailed = 4015, kRebirthFailed = 401
 constexpr std::string_view kLeftTime = "boss_left_time", kRebornTime = "boss_reborn_time";
 constexpr uint32_t kShortestBlock = 2;  // seconds: a shorter wait gets no line
 
-void tellFailure(int textId) { Alert::show(text(textId), 3, kDoneIcon); }
+void tellFailure(int textId) { Alert::show(text(textId), 3, kErrorIcon); }
 bool isOnBossMap() { return g_MapScene && isBossMap(MapScene::mapType()); }
 
 }  // namespace

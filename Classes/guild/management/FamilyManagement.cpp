@@ -52,6 +52,9 @@ std::vector<Page> pagesOfHero()
     return pages;
 }
 
+// Their pages lead on to others, and only the menu leads back. The rest keep what was typed.
+bool isAskedAnew(Page page) { return page == Page::spoils || page == Page::applications; }
+
 int captionOf(Page page) { return std::ranges::find(kEntries, page, &Entry::page)->caption; }
 
 // Null for the applications, whose page comes with the reply.
@@ -107,7 +110,7 @@ void FamilyManagement::showMenu()
         showIf(row->picture(middle, "chatName_highLight"), [this, page] { return chosen_ == page; });
         row->bitmapLabel(middle, text(captionOf(page)), "torvik");
         menu_->addRow(row, [this, page] {
-            if (page != chosen_ || page_->children().empty()) choose(page);
+            if (page != chosen_ || isAskedAnew(page)) choose(page);
         });
     }
     if (std::ranges::count(offered_, chosen_) == 0) choose(Page::log);

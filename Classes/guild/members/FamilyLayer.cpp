@@ -1,5 +1,6 @@
 #include "guild/members/FamilyLayer.h"
 
+#include "Net/messages/awaitedReplies.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
 #include "guild/management/FamilyManagement.h"
@@ -20,6 +21,13 @@ constexpr int kMembers = 12050, kOtherGuilds = 12051, kManagement = 12052, kGuil
               kNoGuilds = 12055;
 constexpr int kGuideText = 12;
 constexpr Point kCorner{10, 1.5f};  // of the content
+
+// The own guild's page needs two replies, one after the other.
+bool isPageAwaited(FAMILY_LAYER_TYPE tab)
+{
+    if (tab == FAMILY_LAYER_TYPE::list) return isAwaited(FamilyData::kList);
+    return isAwaited(FamilyData::kBaseInfo) || isAwaited(FamilyData::kAnnouncement);
+}
 }  // namespace
 
 FamilyLayer::FamilyLayer(Tab tab)
@@ -49,6 +57,10 @@ FamilyLayer::FamilyLayer(Tab tab)
         refresh();
         choose(Tab::members);
     });
+    observe(this, kAwaitedChanged, [this] {
+        if (shown_ && !isPageAwaited(chosen_)) chosen_ = *shown_;  // a refusal, or an empty list
+        refresh();
+    });
     choose(tab);
 }
 
@@ -66,7 +78,7 @@ void FamilyLayer::addTab(Tab tab, int caption, bool isForMembers, int place)
     UIButton3* shown = button(at, text(caption), [=, this] { choose(tab); }, {.style = ButtonStyle::plain});
     keepFresh([=, this] {
         shown->setVisible(isForMembers == FamilyData::isHeroInGuild());
-        shown->setButtonSelected(shown_ == tab);
+        shown->setButtonSelected(chosen_ == tab);
     });
 }
 
@@ -76,15 +88,16 @@ void FamilyLayer::choose(Tab tab)
         chosen_ = tab == Tab::founding ? Tab::members : tab;
     else
         chosen_ = tab == Tab::founding ? tab : Tab::list;
+    refresh();
     switch (chosen_) {
         case Tab::list:
             return FamilyData::SendFamilyList(FamilyData::kGuildsAPage, 1);
         case Tab::founding:
-            return show(chosen_, make<FramilyCreateLayer>());
+            return show(Tab::founding, make<FramilyCreateLayer>());
         case Tab::members:
             return FamilyData::SendFamilyBaseInfo();
         case Tab::management:
-            return show(chosen_, make<FamilyManagement>());
+            return show(Tab::management, make<FamilyManagement>());
     }
 }
 
@@ -92,7 +105,7 @@ void FamilyLayer::show(Tab tab, Ref<Node> page)
 {
     content_->removeAll();
     content_->add(page);
-    shown_ = tab;
+    shown_ = chosen_ = tab;
     refresh();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The guild window. Its tabs follow the hero: without a guild the list and the founding page, in one the members, the other
-// guilds and the management. A tab that asks the server opens with the reply, unless the player has chosen another meanwhile.
+// guilds and the management. A tab that asks the server is lit at once and opens with the reply, unless the player has chosen
+// another meanwhile. When the reply brings nothing, the page before it stays, and its tab is lit again.
 #include "Components/windows/UIWindow2.h"
 #include "core/ui/LiveWindow.h"
 

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kFound = 12054, kFromLevel = 12096, kName = 12097, kInGold = 12098, kInSilver = 12099, kLevelTooLow = 12102,
               kNoSilver = 12103, kNoGold = 12104;
-constexpr float kCellStep = 64;
+constexpr float kCellStep = 64, kStripWidth = 6.5f * kCellStep;  // half a cell shows that it scrolls
 constexpr Point kBadge{62, 53}, kPicker{242, 176};
 
 const FamilyConfigData& rules() { return FamilyConfigData::getInstance(); }
@@ -50,8 +50,8 @@ FramilyCreateLayer::FramilyCreateLayer() : Form(FamilyLayer::kContent)
         badge_->choose(part, 1);
         badge_->tint(part, randomColor());
     }
-    addStrip(BadgePart::background, "选底图:", {38, 182, 384, 60});
-    addStrip(BadgePart::pattern, "选装饰:", {38, 108, 384, 55});
+    addStrip(BadgePart::background, "选底图:", {30, 182, kStripWidth, 60});
+    addStrip(BadgePart::pattern, "选装饰:", {30, 108, kStripWidth, 55});
     addPayments();
 
     label({117, 30}, text(kName));

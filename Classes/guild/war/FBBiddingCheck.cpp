@@ -37,6 +37,9 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
         close();
     });
     refreshOn(kBidsChanged);
+    observe(this, kWarChanged, [this] {
+        if (g_FamilyBattleData.holdState != eStringHoldType::bidding) close();
+    });
 }
 
 void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)

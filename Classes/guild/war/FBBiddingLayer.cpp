@@ -68,7 +68,10 @@ void drawOffer(Form& row, const StrongHoldInfo& hold)
         row.label(at, text(kFinalPrice, Util::monetarySimplification(hold.bid.price)), kCentredText);
     } else if (mayBid(hold)) {
         const auto bid = [id = hold.holdId] { openBidBox(id); };
-        row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid})->setName(formatText("bid%u", hold.holdId));
+        UIButton3* button = row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid});
+        button->setName(formatText("bid%u", hold.holdId));
+        row.showIf(button, [] { return war.holdState == eStringHoldType::bidding; });
+        row.refreshOn(kWarChanged);
     } else if (!weLead) {
         row.label(at, text(kMayNotBid), {.color = kBrownText, .anchor = kCentred});
     }

@@ -98,7 +98,7 @@ bool WarFamily::isMine() const { return id != 0 && id == hero().familyId; }
 const FightRoleInfo* StrongHoldInfo::readyAttacker() const
 {
     const auto ready = std::ranges::find(attackers, readyAttackerId, &FightRoleInfo::roleId);
-    return ready != attackers.end() && ready->state == FightRoleInfo::fighting ? &*ready : nullptr;
+    return ready == attackers.end() || ready->isOut() ? nullptr : &*ready;
 }
 
 const StrongHoldInfo* FamilyBattleData::hold(uint32_t id) const

@@ -80,7 +80,7 @@ struct StrongHoldInfo {
     bool hasBothSides() const { return attacker && defender; }
     bool isDecided() const { return fightResult != undecided; }
     bool wasWonBy(const WarFamily& side) const { return side && side.id == winnerFamilyId; }
-    const FightRoleInfo* readyAttacker() const;  // null unless he is in the fight
+    const FightRoleInfo* readyAttacker() const;  // null when there is none, or he is out
 };
 
 struct HOLDBETINFO {

@@ -190,7 +190,7 @@ XilianLayer::Cost XilianLayer::costOf(uint32_t washes) const
 void XilianLayer::lock_Click(size_t position)
 {
     if (awaitsChoice() || isAwaited(kWash)) return;
-    if (!locks_[position] && std::ranges::count(locks_, false) == 1) return Alert::show(text(kOneStaysFree), 3, kDoneIcon);
+    if (!locks_[position] && std::ranges::count(locks_, false) == 1) return Alert::show(text(kOneStaysFree), 3, kErrorIcon);
     locks_[position].flip();
     setWashStoneAndGoldCost();
     refresh();

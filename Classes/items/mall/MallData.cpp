@@ -129,7 +129,7 @@ void MallData::OnBuyProduct(PacketReader& in)
     const uint32_t goods = in.u32();
     const uint16_t boughtCount = in.u16();
     if (result != 0) {
-        Alert::show(Util::errorCodeShow(result), 3, kDoneIcon);
+        Alert::show(Util::errorCodeShow(result), 3, kErrorIcon);
     } else {
         Alert::show("购买成功", 2, kNewsIcon);
         setBoughtCount(sheet, goods, boughtCount);

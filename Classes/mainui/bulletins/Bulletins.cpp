@@ -26,7 +26,7 @@ void worldChatCallBack(uint16_t messageId, const ComposedBulletin& relay)
         return g_MainUiData.OnReceiveChat(CHAT_CHANNEL_TYPE::world, relay.text, uint8_t(messageId));
     if (relay.goal != Goal::guild) return;
     g_MainUiData.OnReceiveChat(CHAT_CHANNEL_TYPE::guild, relay.text, 0);
-    MainUiData::CmdSendChat(CHAT_CHANNEL_TYPE::guild, relay.text);
+    g_MainUiData.CmdSendChat(CHAT_CHANNEL_TYPE::guild, relay.text);
 }
 }  // namespace
 

@@ -6,7 +6,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "engine/ui/EditBox.h"
+#include "mainui/chat/ChatInput.h"
 #include "mainui/chat/ChatPane.h"
 #include "mainui/chat/ChatTips.h"
 #include "mainui/chat/NameList.h"
@@ -19,8 +19,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kWorldTab = 2478, kWhisperTab = 2479, kGuildTab = 2480, kNoPartner = 2481, kNoGuild = 2482, kLevelTooLow = 2484,
-              kSend = 12196, kTypeHere = 12197;
+constexpr int kWorldTab = 2478, kWhisperTab = 2479, kGuildTab = 2480, kNoPartner = 2481, kNoGuild = 2482, kLevelTooLow = 2484;
 constexpr int kWorldChatLevel = 10;
 constexpr std::string_view kTabsRest = "tabs rest";  // after a change they take no tap for a while
 
@@ -42,7 +41,6 @@ ChatLayer::ChatLayer(const std::string& partner)
     observe(this, kChatChanged, [this](const Note& note) {
         if (live() == this && *note.get<Channel>() == channel_) showChat();
     });
-    observe(this, kChatLineIsOver, [this] { input_->setText(""); });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
     });
@@ -80,11 +78,7 @@ void ChatLayer::addPanels()
         panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
     pane_ = panel->put({162, 48}, make<ChatPane>(Size{281, 211}));
 
-    input_ = panel->editBox({268, 28}, {216, 27});
-    input_->setName("chat input");
-    input_->setPlaceholder(text(kTypeHere), getLabelColorByType(kBrownText));
-    input_->setLongest(MainUiData::kLongestLine);
-    panel->button({412, 28}, text(kSend), [this] { sendChat(); });
+    panel->put({160, 14.5f}, make<ChatInput>(216.f, [this](ChatInput& input) { sendChat(input); }));
 }
 
 void ChatLayer::addTabs()
@@ -175,17 +169,17 @@ bool ChatLayer::touchBegan(const Touch&)
     return true;
 }
 
-// --- sending. The box keeps its text until the server has taken it.
+// --- sending
 
-void ChatLayer::sendChat()
+void ChatLayer::sendChat(ChatInput& input)
 {
-    const std::optional<std::string> line = checkedChatLine(input_->text());
+    const std::optional<std::string> line = checkedChatLine(input.typed());
     if (!line) return;
     if (channel_ == Channel::world) {
         if (sendAsCommand(*line)) return close();
         if (hero().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
     }
-    g_MainUiData.say(channel_, *line);
+    input.say(channel_, *line);
     pane_->setOffset({});
 }
 
@@ -194,9 +188,9 @@ bool ChatLayer::sendAsCommand(const std::string& line)
 {
     if (!isInDebugMode || !line.starts_with('@')) return false;
     if (line == "@vrtqk" || line == "@VRTQK") {
-        for (const char* command : kGrantAll) MainUiData::CmdSendChat(Channel::command, command);
+        for (const char* command : kGrantAll) g_MainUiData.CmdSendChat(Channel::command, command);
     } else {
-        MainUiData::CmdSendChat(Channel::command, line.substr(1));
+        g_MainUiData.CmdSendChat(Channel::command, line.substr(1));
     }
     return true;
 }

@@ -10,12 +10,9 @@
 
 #include <string>
 
-namespace engine {
-class EditBox;
-}
-
 namespace zav {
 
+class ChatInput;
 class ChatPane;
 class ChatTips;
 class NameList;
@@ -39,14 +36,13 @@ private:
     void showChat();
     void onName(const std::string& name, float worldY);
     void closeTips();  // the buttons beside a name
-    void sendChat();
+    void sendChat(ChatInput& input);
     bool sendAsCommand(const std::string& line);
 
     Channel channel_ = Channel::world;
     bool awaitsGuild_ = false;  // its tab was the last one tapped, and its history has not come yet
     ChatPane* pane_ = nullptr;
     NameList* names_ = nullptr;
-    engine::EditBox* input_ = nullptr;
     ChatTips* tips_ = nullptr;
 };
 

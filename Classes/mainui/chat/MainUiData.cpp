@@ -166,23 +166,29 @@ void MainUiData::OnReceiveChat(Channel channel, const std::string& words, uint8_
 
 // --- requests
 
-void MainUiData::say(Channel channel, const std::string& words)
+void MainUiData::say(Channel channel, const std::string& words, std::function<void()> refused)
 {
     RECEIVE_CHAT line{.channel = channel, .text = words, .sender = hero().name};
-    hasSaid_ = true;
     if (channel != Channel::whisper) {
         addToRoom(line);
-        return CmdSendChat(channel, words);
+        return send(Request(kSay, 0).u8(uint8_t(channel)).text(words), std::move(refused));
     }
     line.target = whisperTarget_;
     addWhisper(line.target, line);
-    Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words).send();
+    send(Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words), std::move(refused));
 }
 
 void MainUiData::CmdSendChat(Channel channel, const std::string& words)
 {
-    Request(kSay, 0).u8(uint8_t(channel)).text(words).send();
+    send(Request(kSay, 0).u8(uint8_t(channel)).text(words), {});
 }
+
+void MainUiData::send(Request&& line, std::function<void()> refused)
+{
+    if (!isOvertaken(kSay)) underWay_.clear();  // the server has dropped them
+    if (line.send()) underWay_.push_back(std::move(refused));
+}
+
 void MainUiData::sendRequestOfflineMSG(Channel channel) { request(kHistory).u8(uint8_t(channel)).send(); }
 bool MainUiData::SendBulletMsg(uint32_t id) { return Request(kConfirm, 0).u32(id).sendOnce(); }
 
@@ -207,12 +213,15 @@ void MainUiData::OnPacket(NetPacket* packet)
     }
 }
 
-// The reply to a relayed bulletin must not take a half-typed line away.
+// Relayed bulletins and commands are answered too, each in its turn.
 void MainUiData::OnSendChat(PacketReader& in)
 {
     const uint16_t result = in.result();
-    const bool isOver = !toastResult(kToasts, kSay, result) || result == kRefusedForGood;
-    if (std::exchange(hasSaid_, false) && isOver) post(kChatLineIsOver);
+    const bool isRefused = toastResult(kToasts, kSay, result) && result != kRefusedForGood;
+    if (underWay_.empty()) return;
+    const std::function<void()> refused = std::move(underWay_.front());
+    underWay_.pop_front();
+    if (isRefused && refused) refused();
 }
 
 void MainUiData::OnReceiveChat(PacketReader& in)

@@ -7,6 +7,7 @@
 #include "mainui/mainui.h"
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -15,11 +16,11 @@ namespace zav {
 
 class NetPacket;
 class PacketReader;
+class Request;
 
 inline constexpr std::string_view kChatChanged = "chat changed";  // lines, speakers or partner; the value is the channel
 inline constexpr std::string_view kChatStripChanged = "chat strip changed";
 inline constexpr std::string_view kWhisperReceived = "whisper received";
-inline constexpr std::string_view kChatLineIsOver = "chat line is over";  // taken, or refused for good: input boxes empty
 inline constexpr std::string_view kGuildHistoryArrived = "guild history arrived";  // after sendRequestOfflineMSG()
 inline constexpr std::string_view kBulletinsArrived = "bulletins arrived";         // the value is a BulletInfo
 inline constexpr std::string_view kBulletinConfirmed = "bulletin confirmed";       // the server took SendBulletMsg()
@@ -66,12 +67,13 @@ public:
     const std::string& whisperTarget() const { return whisperTarget_; }
     const std::deque<StripLine>& stripLines() const { return strip_; }  // the newest first
 
-    void say(CHAT_CHANNEL_TYPE channel, const std::string& text);  // stores and sends it; a whisper goes to the partner
-    void talkTo(const std::string& name);                          // makes him the partner
+    // Stores and sends it; a whisper goes to the partner. A refusal calls `refused`, unless it is no use to try again.
+    void say(CHAT_CHANNEL_TYPE channel, const std::string& text, std::function<void()> refused = {});
+    void talkTo(const std::string& name);                                                       // makes him the partner
     void OnReceiveChat(CHAT_CHANNEL_TYPE channel, const std::string& text, uint8_t messageId);  // a line of the system
     void forgetGuildChat() { guild_ = {}; }
 
-    static void CmdSendChat(CHAT_CHANNEL_TYPE channel, const std::string& text);
+    void CmdSendChat(CHAT_CHANNEL_TYPE channel, const std::string& text);
     static void sendRequestOfflineMSG(CHAT_CHANNEL_TYPE channel);
 
     // --- bulletins and buffs
@@ -92,6 +94,7 @@ private:
         ChatLines lines = {};
     };
 
+    void send(Request&& line, std::function<void()> refused);
     void OnSendChat(PacketReader& in);
     void OnReceiveChat(PacketReader& in);
     void getRequestOfflineMSG(PacketReader& in);
@@ -103,9 +106,9 @@ private:
     void refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId);
 
     Room world_, guild_;
-    std::vector<Conversation> whispers_;  // the newest partner first
-    std::string whisperTarget_;           // one of them, once there is any
-    bool hasSaid_ = false;                // and the server has not answered yet
+    std::vector<Conversation> whispers_;          // the newest partner first
+    std::string whisperTarget_;                   // one of them, once there is any
+    std::deque<std::function<void()>> underWay_;  // what the refusal of each line calls, the oldest first
     std::deque<StripLine> strip_;
     std::map<uint8_t, BUF_INFO> buffs_;  // by the low byte of the id
 };

@@ -22,6 +22,9 @@ constexpr int kListedTheme = 12, kLongestTheme = 40, kLongestContent = 255;  // 
 constexpr float kCellHeight = 34;
 constexpr ColorStyle kInk = kBlackText;
 
+// Until the mail that was tapped last is shown, the buttons would concern the one before it.
+bool isOneShown() { return !isOvertaken(SysData::kReadMail); }
+
 std::string dateOf(uint32_t seconds)
 {
     const std::tm at = Util::getLocalTime(seconds);
@@ -117,11 +120,12 @@ void MailTabLayer::addReadingPane()
 void MailTabLayer::addButtons()
 {
     showIf(button("DeleteBtnPanel", text(kDelete), [this] { SysData::sendDeleteMailProtocol(*currentId_); },
-                  {.style = ButtonStyle::quit, .waitsFor = SysData::kDeleteMail}),
+                  {.style = ButtonStyle::quit, .enabledIf = isOneShown, .waitsFor = SysData::kDeleteMail}),
            [this] { return current() != nullptr; });
     showIf(button("GetBtnPanel", text(kTake), [this] { SysData::sendGetGoodsProtocol(*currentId_); },
-                  {.waitsFor = SysData::kTakeGoods}),
+                  {.enabledIf = isOneShown, .waitsFor = SysData::kTakeGoods}),
            [this] { return hasGoods(); });
+    refreshOn(kAwaitedChanged);
 }
 
 const Mail* MailTabLayer::current() const { return currentId_ ? g_SysData.findMail(*currentId_) : nullptr; }

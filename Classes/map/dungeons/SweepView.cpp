@@ -139,7 +139,7 @@ void SweepView::onStarted(uint16_t result, int runs)
 {
     if (state_ != State::starting) return;  // it was stopped meanwhile
     if (result != 0) {
-        Alert::show(text(kCannotSweep), 3, kDoneIcon);
+        Alert::show(text(kCannotSweep), 3, kErrorIcon);
         return setState(State::idle);
     }
     runs_ = runs;
@@ -152,8 +152,8 @@ void SweepView::onReport(const PSVRRaidCopy& report)
 {
     if (report.result != 0) {
         log("扫荡出错，错误码：%d", report.result);
-        if (report.result == kOutOfVigour) Alert::show(text(kTooLittleVigour), 3, kDoneIcon);
-        if (report.result == kBagIsFull) Alert::show(text(kCannotSweep), 3, kDoneIcon);
+        if (report.result == kOutOfVigour) Alert::show(text(kTooLittleVigour), 3, kErrorIcon);
+        if (report.result == kBagIsFull) Alert::show(text(kCannotSweep), 3, kErrorIcon);
         return setState(State::idle);
     }
     if (report.copyId == 0) {

@@ -36,7 +36,7 @@ uint32_t usableVigour() { return hero().phyPower + getSceneBufInfo(kVigourBuff).
 
 bool hasVigour(uint32_t needed)
 {
-    if (usableVigour() < needed) Alert::show(text(kTooLittleVigour), 3, kDoneIcon);
+    if (usableVigour() < needed) Alert::show(text(kTooLittleVigour), 3, kErrorIcon);
     return usableVigour() >= needed;
 }
 

@@ -186,6 +186,7 @@ void MapScene::exitMapHandler()
 void MapScene::buyTiliHandler()
 {
     stopHeroBaseWalking();
+    if (isAwaited(PBuyTili::code)) return;  // the next one may cost more
     if (!PlayerDataProxy::isModuleOpen(kVigourModule)) return Alert::show(text(kVigourNotOpen), 3, kWarningIcon);
     const auto offer = nextVigourOffer();
     if (!offer) return Alert::show(text(kNoPurchasesLeft), 3, kWarningIcon);

@@ -109,7 +109,7 @@ public:
 
     // --- battles
     void startFight(const FightMsgVO& report, bool replay);
-    void showUnderBattle(bool show);            // map, main screen and pop-ups: one that hides them saves their drawing
+    void showUnderBattle(bool show);            // map, main screen and pop-ups; a guide that points at hidden ones ends
     void showScorePanel(const MObect& result);  // after a finished copy's closing story
     void autoNPCFight();                        // puts the hero on the first monster
     void showBlockLine();                       // before the boss

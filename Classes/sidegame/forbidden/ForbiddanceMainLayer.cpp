@@ -118,7 +118,10 @@ void ForbiddanceMainLayer::askAgain()
 
 bool ForbiddanceMainLayer::isBusy() const
 {
-    return isOutdated_ || isAwaited(ForbiddanceData::kHarvest) || isAwaited(ForbiddanceData::kInfo);
+    using Data = ForbiddanceData;
+    for (const uint16_t code : {Data::kInfo, Data::kUnseal, Data::kHarvest, Data::kRaise, Data::kPlant, Data::kBatch})
+        if (isAwaited(code)) return true;
+    return isOutdated_;
 }
 
 // --- taps

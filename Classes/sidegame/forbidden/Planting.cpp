@@ -90,7 +90,8 @@ Planting::Planting(SealKind kind, int position)
     label({kLeft, 50}, text(isMoney ? kAboutMoney : kAboutExperience), {.color = kHint, .fontSize = 9});
     button({kMiddle - 40, 22}, text(kCancelCaption), [this] { goBack(); }, {.style = ButtonStyle::quit});
     button({kMiddle + 40, 22}, text(isBatch ? kPlantAll : kPlant), [this] { plant(); },
-           {.waitsFor = isBatch ? ForbiddanceData::kBatch : ForbiddanceData::kPlant})
+           {.enabledIf = [=, this] { return isMoney || !partners_.empty(); },
+            .waitsFor = isBatch ? ForbiddanceData::kBatch : ForbiddanceData::kPlant})
         ->setName("plant");
     refreshOn(kSealStockChanged);
     observe(this, kSealChoiceAnswered, [this] { removeSelf(); });
@@ -215,8 +216,7 @@ void Planting::plant()
 {
     uint32_t who = g_PartnerSystem.mainRoleId();
     if (kind_ == SealKind::experience) {
-        const PlayerPartner* partner =
-            partners_.empty() ? nullptr : g_PartnerSystem.getPartner(partners_[size_t(strip_->page())]);
+        const PlayerPartner* partner = g_PartnerSystem.getPartner(partners_[size_t(strip_->page())]);
         if (!partner) return;
         if (partner->level >= hero().level) return Alert::show(text(kPartnerTooHigh));
         who = g_ForbiddanceData.lastPlantedPartnerId = partner->id;

@@ -63,9 +63,11 @@ void quiz(Tour& tour)
     tour.seeToast(text(12389));
     tour.expect(hero().gold == gold - 1, "the pause has cost one gold");
     tour.tap("每日答题（剩余9次）");
-    tour.see("绿茶");
+    tour.tap("绿茶");
     tour.seePart("花费10金币");
-    tour.tap(text(8038));
+    tour.tap(text(1020));
+    tour.expectSent(Request(171, 0).u32(1).u8(0));
+    tour.tap(text(1020));
 
     tapTile(tour, eWorldActivityType::eliteCopies);
     tour.expect(isCopyWindowOpen() && !HelperLayer::live(), "the elite copies have taken the hub's place");

@@ -64,6 +64,7 @@ void bet(Tour& tour)
     const uint32_t silver = PlayerDataProxy::getPlayer().silver;
     tour.tap(text(12144));
     tour.tap("on attack2");
+    tour.see(text(12124) + war.hold(2)->attacker.name);
     tour.tap(text(12133) + " 5000");
     tour.seePart(text(12130) + " 1万");
     tour.picture("the stake box");
@@ -153,10 +154,11 @@ void takeTheHold(Tour& tour)
 
     tour.tap(text(12185));
     tour.expectSent(1005);
-    tour.tap("war chat input");
+    tour.tap("chat input");
     tour.type("还差两关，加油！");
     tour.tap(text(12196));
     tour.see(text(12198, text(12199), "还差两关，加油！"));
+    tour.see(text(12197));
     tour.onServer([](sandbox::Visit& visit) { sandbox::sayInGuild(visit, "晚舟", "[主城]就在眼前"); });
     tour.see(text(12198, "晚舟", "[主城]就在眼前"));
     tour.picture("the chat");
@@ -203,7 +205,6 @@ void handOutSpoils(Tour& tour)
     tour.expect(war.winnerReward.members.at(heroId()).givenCount == 4, "the hero got four");
     tour.picture("all is handed out");
 
-    tour.tap(text(12063));
     tour.tap(text(kSpoilsPage));
     tour.tap(fortOf(1)->name + text(12220));
     tour.pass(3);

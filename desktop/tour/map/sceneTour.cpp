@@ -49,7 +49,9 @@ void walk(Tour& tour)
     tour.picture("the town");
 
     const Point aside{60, 110};
-    tour.tap(aside);
+    touchBegan(0, aside);
+    tour.turn();
+    touchEnded(0, aside);
     tour.see("destination");
     tour.snapshot("on his way");
     waitUntilHeStands(tour);

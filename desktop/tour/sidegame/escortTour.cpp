@@ -60,6 +60,7 @@ void ownEscort(Tour& tour)
     tour.tap("领取任务");
     tour.see<ChooseConvoyTask>();
     payFor(tour, "刷新任务", 701);
+    tour.expect(g_Convoy.refreshCount == 1, "the next question knows the next price");
     tour.picture("the chooser");
     payFor(tour, "直取S级", 710);
     tour.expect(g_Convoy.curTaskLevel == kBestTaskLevel, "the best task is offered");

@@ -71,7 +71,9 @@ void plantAll(Tour& tour)
     tour.tap("forbiddanceMon_0");
     tour.picture("all for silver");
     tour.tap(text(1021));
+    g_ForbiddanceData.bloodPillCount = 0;  // experience needs none
     tour.tap("forbiddanceExp_0");
+    tour.seePart("100金币");
     tour.picture("all for experience");
     tour.tap("plant");
     tour.expectSent(Request(507, 0).u8(1).u32(partner));

@@ -102,7 +102,7 @@ void take(PacketReader& in, Visit& visit)
 void setUpVeteran(Role& role, Realm& realm)
 {
     Mailbox& box = role.part<Mailbox>();
-    box.add(realm.now() - 75 * kHour - 754, "镇长写给每一位远行忍者的长信",
+    box.add(realm.now() - 75 * kHour - 754, "镇长写给每一位远行忍者的长信：天冷了，记得加衣，忙完这一阵，就早些回青溪镇看看吧",
             "见字如面。\n"
             "你离开青溪镇已有些日子，镇口的老槐树又落了一回叶子。"
             "铁匠老陈总念叨你的兵器该保养了，药师婆婆也攒下一篮新采的草药，说要等你回来再晒。\n"

@@ -71,6 +71,45 @@ TEST_F(SpriteTest, TintAndOpacityColourItButRestUnderAShader)
     EXPECT_EQ(pixel(100, 100), "969696");
 }
 
+TEST_F(SpriteTest, WhatLiesUnderAnOpaqueOneThatFillsTheScreenIsNotDrawn)
+{
+    struct Watched : Node {
+        void draw(Renderer&) override { isDrawn = true; }
+        bool isDrawn = false;
+    };
+    struct Case {
+        std::string name;
+        std::function<void(Node& window, Sprite& picture)> change;
+        bool isUnderDrawn = true;
+    };
+    const Ref<Texture> opaque = texture(960, 640, {kR}), holed = texture(960, 640, {kR, kR, kR, "\0\0\0\0"s});
+    const Case cases[] = {
+        {"it stands", [](Node&, Sprite&) {}, false},
+        {"it is larger", [](Node&, Sprite& picture) { picture.setScale(2); }, false},
+        {"it slides", [](Node& window, Sprite&) { window.setPosition(1, 0); }},
+        {"its window fades", [](Node& window, Sprite&) { window.setPassesOpacity(true), window.setOpacity(254); }},
+        {"its window is not shown", [](Node& window, Sprite&) { window.setVisible(false); }},
+        {"its window is clipped", [](Node& window, Sprite&) { window.setClip(Rect(0, 0, 480, 319)); }},
+        {"it turns", [](Node&, Sprite& picture) { picture.setRotation(1); }},
+        {"it is added to what lies there", [](Node&, Sprite& picture) { picture.setBlend(Blend::add); }},
+        {"a part is transparent", [&](Node&, Sprite& picture) { picture.setTexture(holed); }},
+    };
+    for (const Case& one : cases) {
+        scene->removeAll();
+        Watched *under = scene->add(make<Watched>()), *parent = scene->add(make<Watched>()),
+                *over = scene->add(make<Watched>());
+        Sprite* picture = parent->add(make<Sprite>(opaque), director().center());
+        Watched *behind = parent->add(make<Watched>(), -1), *child = picture->add(make<Watched>());
+        one.change(*parent, *picture);
+        frame();
+        EXPECT_EQ(under->isDrawn, one.isUnderDrawn) << one.name;
+        if (!parent->isVisible()) continue;
+        EXPECT_EQ(parent->isDrawn, one.isUnderDrawn) << one.name;
+        EXPECT_EQ(behind->isDrawn, one.isUnderDrawn) << one.name;
+        EXPECT_TRUE(child->isDrawn && over->isDrawn) << one.name;
+    }
+}
+
 TEST_F(SpriteTest, AShaderKeepsTheValueItWasQueuedWith)
 {
     auto fade = make<Shader>("uniform float u_r; void main() { gl_FragColor = texture2D(u_texture, v_texCoord) * u_r; }");
