@@ -130,13 +130,16 @@ void SdlHost::stopTextInput() { SDL_StopTextInput(); }
 
 void SdlHost::showMessage(const std::string& text, const std::string& title) { desktop::showMessage(text, title); }
 
+OffTheScreen::OffTheScreen() : window_(SDL_GL_GetCurrentWindow()), context_(SDL_GL_GetCurrentContext())
+{
+    SDL_GL_MakeCurrent(window_, nullptr);
+}
+OffTheScreen::~OffTheScreen() { SDL_GL_MakeCurrent(window_, context_); }
+
 void drawOffScreen(Size pixels)
 {
     static SdlHost* offScreen = nullptr;
-    if (!offScreen) {
-        offScreen = new SdlHost({.pixels = pixels, .offScreen = true, .sound = false});
-        director().restoreGraphics();  // of what was made before
-    }
+    if (!offScreen) offScreen = new SdlHost({.pixels = pixels, .offScreen = true, .sound = false});
     setHost(offScreen);
     director().setFrameSize(pixels);
 }

@@ -40,6 +40,19 @@ private:
     bool quits_ = false;
 };
 
+// As long as this lives nothing can be drawn, nor anything brought into graphics memory: a phone's app is not on the screen.
+class OffTheScreen {
+public:
+    OffTheScreen();
+    ~OffTheScreen();
+    OffTheScreen(const OffTheScreen&) = delete;
+    OffTheScreen& operator=(const OffTheScreen&) = delete;
+
+private:
+    SDL_Window* window_;
+    void* context_;
+};
+
 // For the tour and for tests: a silent host without a display, which stays to the end of the process.
 void drawOffScreen(engine::Size pixels);
 

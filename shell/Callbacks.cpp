@@ -3,6 +3,7 @@
 #include "Net/Socket.h"
 #include "ResLoader/DynResource.h"
 #include "core/app/AccountCalls.h"
+#include "core/app/Application.h"
 #include "core/data/TimerManager.h"
 #include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"
@@ -19,6 +20,7 @@ void secondTick() { TimerManager::getInstance().update(1); }
 void activityEnds()
 {
     engine::log("exit app");
+    Application::wasCutOff |= g_Socket.IsConnect() || g_Socket.isConnecting();
     g_Socket.Stop();
     g_DynResource.stop();
 }

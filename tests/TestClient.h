@@ -8,7 +8,7 @@
 //     client.turn(0.3f);
 //     EXPECT_TRUE(client.sees("Sold"));
 //
-// It draws nothing until the first picture is taken; what draws into a texture of its own before that stays empty.
+// It draws nothing until the first picture is taken.
 #include "desktop/Player.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scene.h"

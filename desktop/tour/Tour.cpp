@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/text/formatText.h"
 #include "core/ui/PopUpManager.h"
+#include "desktop/SdlHost.h"
 #include "desktop/tour/Inspector.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
@@ -135,11 +136,15 @@ void Tour::pass(int seconds)
     letReact();
 }
 
+// Packets are read meanwhile, as on a phone, and nothing can be drawn.
 void Tour::goToBackground(int seconds)
 {
     game_.enterBackground();
-    catchUp();
-    advanceClock(seconds);
+    {
+        const OffTheScreen away;
+        letReact();
+        advanceClock(seconds);
+    }
     game_.enterForeground();
     letReact();
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <atomic>
-#include <chrono>
 #include <cmath>
+#include <ctime>
 #include <random>
 
 namespace engine {
@@ -19,19 +19,20 @@ std::mt19937_64& generator()
     return g;
 }
 
-template <class Clock>
-int64_t microseconds()
+int64_t microseconds(clockid_t clock)
 {
-    return std::chrono::duration_cast<std::chrono::microseconds>(Clock::now().time_since_epoch()).count();
+    timespec now{};
+    clock_gettime(clock, &now);
+    return int64_t(now.tv_sec) * 1'000'000 + now.tv_nsec / 1000;
 }
 }  // namespace
 
 int64_t tickMilliseconds()
 {
-    return (manual ? manualMicroseconds + manualTickLead : microseconds<std::chrono::steady_clock>()) / 1000;
+    return (manual ? manualMicroseconds + manualTickLead : microseconds(CLOCK_BOOTTIME)) / 1000;
 }
 
-int64_t wallSeconds() { return (manual ? manualMicroseconds.load() : microseconds<std::chrono::system_clock>()) / 1'000'000; }
+int64_t wallSeconds() { return (manual ? manualMicroseconds.load() : microseconds(CLOCK_REALTIME)) / 1'000'000; }
 
 double random01() { return std::uniform_real_distribution<double>(0, 1)(generator()); }
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Milliseconds that only grow; their start means nothing. Any thread.
+// Milliseconds that only grow, also while the phone sleeps; their start means nothing. Any thread.
 int64_t tickMilliseconds();
 
 // The wall clock: seconds since the epoch. Any thread.

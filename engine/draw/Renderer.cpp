@@ -66,6 +66,8 @@ void Renderer::begin(Texture& texture, Size design)
 {
     prepare();
     flush();
+    batch_ = {};  // what it draws next is looked at anew
+    texture.prepare();
     // The whole design area in the middle. Rows of a texture run from the top down, so y turns round here.
     float width = texture.width(), height = texture.height();
     float scale = std::min(width / design.width, height / design.height);
@@ -140,7 +142,6 @@ Image Renderer::picture() const
 void Renderer::restore()
 {
     frameBuffer_ = 0;
-    prepare();
     restoreShaders();
     restoreTextures();
 }
@@ -172,16 +173,18 @@ static Rect boundsOf(std::span<const Vertex> corners)
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void Renderer::quads(const Texture* texture, std::span<const Vertex> corners, Blend blend, Shader* shader)
+void Renderer::quads(Texture* texture, std::span<const Vertex> corners, Blend blend, Shader* shader)
 {
     const Target& target = targets_.back();
     const Box& clip = target.clips.back();
     if (corners.empty() || clip.left >= clip.right || clip.top >= clip.bottom) return;
-    const Batch batch{texture ? texture : white_.get(), shader ? shader : plain_.get(), blend, clip};
+    if (!texture) texture = white_.get();
+    const Batch batch{texture, shader ? shader : plain_.get(), blend, clip};
     if (!(batch == batch_)) {
         // What has scrolled out of sight is not worth a draw call. Within one, looking would cost more than it spares.
         const Rect r = target.toPixels.bounds(boundsOf(corners));
         if (r.right() < clip.left || r.left() > clip.right || r.top() < clip.top || r.bottom() > clip.bottom) return;
+        texture->prepare();  // which may draw it, and so move targets_
         flush();
         batch_ = batch;
     }

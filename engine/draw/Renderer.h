@@ -54,7 +54,7 @@ public:
 
     // Corners of each quad: lower left, lower right, upper left, upper right. Without a texture: plain colour. Without a
     // shader: the texture tinted by the shade.
-    void quads(const Texture* texture, std::span<const Vertex> corners, Blend blend = Blend::normal, Shader* shader = nullptr);
+    void quads(Texture* texture, std::span<const Vertex> corners, Blend blend = Blend::normal, Shader* shader = nullptr);
     // A rectangle of the drawing node's space in plain colour.
     void fill(const Rect& own, Shade shade);
     void flush();

@@ -34,15 +34,29 @@ void Shapes::draw(Renderer& renderer)
     }
 }
 
-Ref<Texture> drawToTexture(Node& node, Size size)
-{
-    auto texture = make<Texture>(int(std::ceil(size.width * 2)), int(std::ceil(size.height * 2)));
-    renderer().begin(*texture, size);
-    node.visit(renderer(), {}, 1);
-    renderer().end();
-    texture->keep(renderer().read(*texture));
-    return texture;
-}
+// A tree as a picture. It is drawn when it is first shown: in the background there is nothing to draw with.
+class Drawing : public Texture {
+public:
+    Drawing(Ref<Node> tree, Size size)
+        : Texture(int(std::ceil(size.width * 2)), int(std::ceil(size.height * 2))), tree_(std::move(tree)), size_(size)
+    {
+    }
+
+private:
+    void load() override
+    {
+        Texture::load();
+        const Ref<Node> tree = std::exchange(tree_, nullptr);
+        if (!tree) return;
+        renderer().begin(*this, size_);
+        tree->visit(renderer(), {}, 1);
+        renderer().flush();
+        keep(renderer().read(*this));
+        renderer().end();
+    }
+    Ref<Node> tree_;
+    const Size size_;
+};
 
 Ref<Sprite> maskedSprite(Ref<Node> picture, Ref<Sprite> mask)
 {
@@ -54,7 +68,7 @@ Ref<Sprite> maskedSprite(Ref<Node> picture, Ref<Sprite> mask)
     mask->setAnchor({0, 0});
     mask->setBlend(Blend::mask);
     both->add(std::move(mask), {0, 0}, 1);
-    return make<Sprite>(drawToTexture(*both, size));
+    return make<Sprite>(make<Drawing>(std::move(both), size));
 }
 
 }  // namespace engine

@@ -23,8 +23,6 @@ private:
     std::vector<Shape> shapes_;
 };
 
-// Draws a tree into a texture once. The node's own place counts: what lies between (0, 0) and `size` is seen.
-Ref<Texture> drawToTexture(Node& node, Size size);
 // What of a picture lies on the opaque parts of a mask, as large as the mask. Its place counts from the mask's lower left
 // corner.
 Ref<Sprite> maskedSprite(Ref<Node> picture, Ref<Sprite> mask);

@@ -66,7 +66,7 @@ void drawCharacters(Renderer& renderer, std::span<const CharacterPicture> charac
         toWorld.ty = std::round(toWorld.ty * 2) / 2;
     }
     for (const CharacterPicture& character : characters) {
-        const Texture& texture = *character.texture;
+        Texture& texture = *character.texture;
         const Rect &place = character.place, &source = character.source;
         Vertex corners[4];
         for (int i = 0; i < 4; ++i) {

@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Packed.h"
+#include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
 
 namespace engine {
@@ -48,27 +49,44 @@ static GlFormat glFormat(PixelFormat format)
     return {};
 }
 
-Texture::Texture(const Image& image, std::string file)
-    : width_(image.width), height_(image.height), file_(std::move(file)), kept_{width_, height_}
+// Of textures that have gone while there was no drawing context; main thread.
+static std::vector<unsigned>& leftBehind()
 {
-    living().insert(this);
+    static auto* ids = new std::vector<unsigned>;
+    return *ids;
+}
+
+static void freeLeftBehind()
+{
+    if (!Renderer::canDraw()) return;
+    glDeleteTextures(GLsizei(leftBehind().size()), leftBehind().data());
+    leftBehind().clear();
+}
+
+Texture::Texture(const Image& image, std::string file) : Texture(image.width, image.height)
+{
+    file_ = std::move(file);
     isOpaque_ = image.isOpaque();
     upload(image);
 }
 
 Texture::Texture(Image image) : Texture(image, "") { kept_ = std::move(image); }
 
-Texture::Texture(int width, int height) : Texture(Image{width, height, PixelFormat::rgba8888, ""}) {}
+Texture::Texture(int width, int height) : width_(width), height_(height), kept_{width, height} { living().insert(this); }
 
 Texture::~Texture()
 {
     living().erase(this);
-    glDeleteTextures(1, &id_);
+    if (id_) leftBehind().push_back(id_);
+    freeLeftBehind();
 }
 
 void Texture::upload(const Image& image)
 {
+    if (!Renderer::canDraw()) return;
+    freeLeftBehind();
     if (!id_) glGenTextures(1, &id_);
+    isReady_ = true;
     const GlFormat gl = glFormat(image.format);
     glBindTexture(GL_TEXTURE_2D, id_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -79,20 +97,34 @@ void Texture::upload(const Image& image)
     setSmooth(smooth_);
 }
 
+void Texture::prepare()
+{
+    if (!isReady_) load();
+}
+
+// False when a change cannot be made now: then it comes with all the rest, when this is next drawn.
+bool Texture::bind()
+{
+    isReady_ = isReady_ && Renderer::canDraw();
+    if (isReady_) glBindTexture(GL_TEXTURE_2D, id_);
+    return isReady_;
+}
+
 void Texture::setSmooth(bool smooth)
 {
     smooth_ = smooth;
-    glBindTexture(GL_TEXTURE_2D, id_);
+    if (!bind()) return;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
 }
 
 void Texture::paint(int x, int y, const Image& part)
 {
-    const GlFormat gl = glFormat(part.format);
-    glBindTexture(GL_TEXTURE_2D, id_);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, gl.format, gl.type, part.pixels.data());
+    if (bind()) {
+        const GlFormat gl = glFormat(part.format);
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, gl.format, gl.type, part.pixels.data());
+    }
     const size_t pixel = size_t(bytesPerPixel(part.format)), row = size_t(part.width) * pixel;
     for (int i = 0; i < part.height; ++i)
         kept_.pixels.replace((size_t(y + i) * size_t(width_) + size_t(x)) * pixel, row, part.pixels, size_t(i) * row, row);
@@ -130,14 +162,17 @@ static std::optional<Image> readAny(const std::string& file)
     return readPicture(file);
 }
 
+void Texture::load()
+{
+    std::optional<Image> image;
+    if (!file_.empty()) image = textures().inFormat(readAny(file_));
+    upload(image ? *image : kept_);
+}
+
 void restoreTextures()
 {
-    for (Texture* texture : living()) {
-        texture->id_ = 0;
-        std::optional<Image> image;
-        if (!texture->file_.empty()) image = textures().inFormat(readAny(texture->file_));
-        texture->upload(image ? *image : texture->kept_);
-    }
+    leftBehind().clear();
+    for (Texture* texture : living()) texture->id_ = 0, texture->isReady_ = false;
 }
 
 // --- the cache

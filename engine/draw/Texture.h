@@ -20,19 +20,25 @@ public:
     int width() const { return width_; }                         // pixels
     int height() const { return height_; }
     const std::string& file() const { return file_; }
-    bool isOpaque() const { return isOpaque_; }  // as it was loaded
-    void setSmooth(bool smooth);                 // or sharp
+    bool isOpaque() const { return isOpaque_; }   // as it was loaded
+    void setSmooth(bool smooth);                  // or sharp
+    void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
+
+    // --- for the renderer
+    void prepare();  // before it is drawn: what was made or changed without a drawing context is brought up to date
     unsigned id() const { return id_; }
 
-    void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
+protected:
+    virtual void load();
     void keep(Image pixels) { kept_ = std::move(pixels); }
 
 private:
     friend void restoreTextures();
     void upload(const Image& image);
+    bool bind();
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
-    bool smooth_ = true, isOpaque_ = false;
+    bool smooth_ = true, isOpaque_ = false, isReady_ = false;
     std::string file_;
     Image kept_;
 };
@@ -50,7 +56,7 @@ public:
     void setFormat(PixelFormat format) { format_ = format; }
 
 private:
-    friend void restoreTextures();
+    friend class Texture;
     std::optional<Image> inFormat(std::optional<Image> image) const;
     Ref<Texture> add(std::string file, std::optional<Image> image);
     std::map<std::string, Ref<Texture>, std::less<>> textures_;
@@ -59,6 +65,6 @@ private:
 
 TextureCache& textures();
 
-void restoreTextures();  // all living ones, after the drawing context was lost
+void restoreTextures();  // after the drawing context was lost: each one when it is next drawn
 
 }  // namespace engine

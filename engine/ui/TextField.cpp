@@ -47,11 +47,11 @@ TextField::TextField(std::string placeholder, float fontSize) : placeholder_(std
 
 void TextField::attach()
 {
-    if (isAttached()) return;
-    if (attached()) attached()->detach();
+    const bool isNew = !isAttached();
+    if (isNew && attached()) attached()->detach();
     attached() = this;
-    if (host()) host()->startTextInput(inFrame(*this));
-    onAttached();
+    if (host()) host()->startTextInput(inFrame(*this));  // the player may have hidden the keyboard
+    if (isNew) onAttached();
 }
 
 void TextField::detach()

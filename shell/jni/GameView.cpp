@@ -18,6 +18,7 @@
 
 using namespace zav;
 using engine::director;
+using java::guarded;
 
 namespace {
 
@@ -77,52 +78,68 @@ int64_t lastFrame = 0;
 // Before all else: the folders of the unpacked application package and of the game's own files.
 FROM_JAVA(nativeSetPlaces)(JNIEnv* java, jclass, jstring packageFolder, jstring writableFolder)
 {
-    engine::files().setPlaces(java::fromJava(java, packageFolder), java::fromJava(java, writableFolder));
+    guarded([&] { engine::files().setPlaces(java::fromJava(java, packageFolder), java::fromJava(java, writableFolder)); });
 }
 
 // The first call launches the game; later ones tell of another size.
 FROM_JAVA(nativeInit)(JNIEnv*, jclass, jint width, jint height)
 {
-    static Phone phone;
-    engine::setHost(&phone);
-    director().setFrameSize({float(width), float(height)});
-    if (application) return;
-    engine::trustCertificates(certificatesOfThePhone());
-    lastFrame = engine::tickMilliseconds();
-    application = std::make_unique<Application>();
-    application->launch();
+    guarded([=] {
+        static Phone phone;
+        engine::setHost(&phone);
+        director().setFrameSize({float(width), float(height)});
+        if (application) return;
+        engine::trustCertificates(certificatesOfThePhone());
+        lastFrame = engine::tickMilliseconds();
+        application = std::make_unique<Application>();
+        application->launch();
+    });
 }
 
 FROM_JAVA(nativeOnSurfaceCreated)(JNIEnv*, jclass)
 {
-    engine::log("nativeOnSurfaceCreated");
-    if (application) director().restoreGraphics();  // what was in graphics memory is lost
+    guarded([] {
+        engine::log("nativeOnSurfaceCreated");
+        if (application) director().restoreGraphics();  // what was in graphics memory is lost
+    });
 }
 
 FROM_JAVA(nativeFrame)(JNIEnv*, jclass)
 {
-    const int64_t now = engine::tickMilliseconds(), passed = now - std::exchange(lastFrame, now);
-    if (application) director().step(std::min(float(passed) / 1000, 0.25f));
+    java::beginTurn();
+    guarded([] {
+        const int64_t now = engine::tickMilliseconds(), passed = now - std::exchange(lastFrame, now);
+        if (application) director().step(std::min(float(passed) / 1000, 0.25f));
+    });
 }
 
 FROM_JAVA(nativePause)(JNIEnv*, jclass)
 {
-    if (application) application->enterBackground();
+    guarded([] {
+        if (application) application->enterBackground();
+    });
 }
 FROM_JAVA(nativeResume)(JNIEnv*, jclass)
 {
-    if (application) application->enterForeground();
+    guarded([] {
+        if (application) application->enterForeground();
+    });
 }
 
 // `phase`: 0 a finger came, 1 moved, 2 left, 3 was called off. Pixels, y from the top.
 FROM_JAVA(nativeTouch)(JNIEnv*, jclass, jint phase, jint finger, jfloat x, jfloat y)
 {
-    const engine::Point at = director().toDesign({x, y});
-    if (phase == 0) engine::touchBegan(finger, at);
-    if (phase == 1) engine::touchMoved(finger, at);
-    if (phase == 2) engine::touchEnded(finger, at);
-    if (phase == 3) engine::touchCancelled(finger);
+    guarded([=] {
+        const engine::Point at = director().toDesign({x, y});
+        if (phase == 0) engine::touchBegan(finger, at);
+        if (phase == 1) engine::touchMoved(finger, at);
+        if (phase == 2) engine::touchEnded(finger, at);
+        if (phase == 3) engine::touchCancelled(finger);
+    });
 }
 
-FROM_JAVA(nativeInsertText)(JNIEnv* java, jclass, jstring text) { engine::typeText(java::fromJava(java, text)); }
-FROM_JAVA(nativeDeleteBackward)(JNIEnv*, jclass) { engine::typeBackspace(); }
+FROM_JAVA(nativeInsertText)(JNIEnv* java, jclass, jstring text)
+{
+    guarded([&] { engine::typeText(java::fromJava(java, text)); });
+}
+FROM_JAVA(nativeDeleteBackward)(JNIEnv*, jclass) { guarded(engine::typeBackspace); }

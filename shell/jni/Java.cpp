@@ -30,7 +30,10 @@ public:
             attached_ = machine->AttachCurrentThread(reinterpret_cast<void**>(&java_), nullptr) == JNI_OK;
 #endif
         }
-        if (java_ && java_->PushLocalFrame(16) != 0) java_ = nullptr;
+        if (java_ && java_->PushLocalFrame(16) != 0) {
+            java_->ExceptionClear();
+            java_ = nullptr;
+        }
     }
     ~Visit()
     {
@@ -68,16 +71,15 @@ jstring toJava(JNIEnv* java, const std::string& text)
     return java->NewString(reinterpret_cast<const jchar*>(units.data()), jsize(units.size()));
 }
 
-jshortArray toJava(JNIEnv* java, std::span<const int16_t> numbers)
+// Not copied: three minutes of music are more than Java's share of a small phone's memory. Java only reads them.
+jobject toJava(JNIEnv* java, std::span<const int16_t> samples)
 {
-    const jshortArray array = java->NewShortArray(jsize(numbers.size()));
-    if (array) java->SetShortArrayRegion(array, 0, jsize(numbers.size()), numbers.data());
-    return array;
+    return java->NewDirectByteBuffer(const_cast<int16_t*>(samples.data()), jlong(samples.size_bytes()));
 }
 
 std::string signatureOf(const std::vector<Value>& arguments, const Value& result)
 {
-    constexpr const char* kTypes[] = {"V", "Z", "I", "F", "Ljava/lang/String;", "[S"};
+    constexpr const char* kTypes[] = {"V", "Z", "I", "F", "Ljava/lang/String;", "Ljava/nio/ByteBuffer;"};
     std::string signature = "(";
     for (const Value& argument : arguments) signature += kTypes[argument.index()];
     return signature + ")" + kTypes[result.index()];
@@ -90,7 +92,7 @@ jvalue toJava(JNIEnv* java, const Value& value)
     if (const int* number = std::get_if<int>(&value)) crossing.i = *number;
     if (const float* number = std::get_if<float>(&value)) crossing.f = *number;
     if (const std::string* text = std::get_if<std::string>(&value)) crossing.l = toJava(java, *text);
-    if (const auto* numbers = std::get_if<std::span<const int16_t>>(&value)) crossing.l = toJava(java, *numbers);
+    if (const auto* samples = std::get_if<std::span<const int16_t>>(&value)) crossing.l = toJava(java, *samples);
     return crossing;
 }
 
@@ -165,11 +167,27 @@ Value call(const Method& method, const std::vector<Value>& arguments, const Valu
     }
 
     std::vector<jvalue> crossing;
-    for (const Value& argument : arguments) crossing.push_back(toJava(java.get(), argument));
+    for (const Value& argument : arguments) {
+        crossing.push_back(toJava(java.get(), argument));
+        if (!java.failed()) continue;
+        engine::log("jni:%s is not called: Java has no memory left", method.name);
+        return absent;
+    }
     const Value result = invoke(java, type, object, id, crossing.data(), absent);
     if (!java.failed()) return result;
     engine::log("jni:%s threw an exception", method.name);
     return absent;
+}
+
+static int turn = 0, failedTurn = -2;  // of the main thread
+
+void beginTurn() { ++turn; }
+
+void forgive(const std::exception& fault)
+{
+    engine::logFault("The game threw an exception: %s", fault.what());
+    if (failedTurn == turn - 1) throw;
+    failedTurn = turn;
 }
 
 }  // namespace zav::java

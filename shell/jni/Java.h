@@ -1,8 +1,9 @@
 #pragma once
-// Calls into the Java shell, from any thread. A class or method that is missing, and one that throws, is logged and answered
-// with the default.
+// The border to the Java shell. Calls into it, from any thread: a class or method that is missing, and one that throws, is
+// logged and answered with the default. Calls from it: what the game throws stays on this side.
 #include <jni.h>
 
+#include <exception>
 #include <span>
 #include <string>
 #include <variant>
@@ -37,5 +38,21 @@ Result ask(const Method& method, const Arguments&... arguments)
 {
     return std::get<Result>(call(method, {Value(arguments)...}, Result()));
 }
+
+// --- for every function that Java calls, on the main thread
+
+// Answers with the default when `f` throws. But if the turn before has thrown too, the game is beyond help and ends.
+void forgive(const std::exception& fault);  // the exception that is being caught
+template <class F>
+auto guarded(F f) -> decltype(f())
+{
+    try {
+        return f();
+    } catch (const std::exception& fault) {
+        forgive(fault);
+        return decltype(f())();
+    }
+}
+void beginTurn();
 
 }  // namespace zav::java

@@ -5,6 +5,7 @@
 
 using namespace zav;
 using java::fromJava;
+using java::guarded;
 
 extern "C" JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*)
 {
@@ -17,30 +18,33 @@ extern "C" JNIEXPORT jint JNI_OnLoad(JavaVM* vm, void*)
 #define FROM_JAVA(result, name) extern "C" JNIEXPORT result JNICALL Java_com_tarnwick_zav_##name
 
 // --- timers and the program's end
-FROM_JAVA(void, util_TimerJavaToC_milsecondTickHandler)(JNIEnv*, jobject) { callbacks::fastTick(); }
-FROM_JAVA(void, util_TimerJavaToC_secondTickHandler)(JNIEnv*, jobject) { callbacks::secondTick(); }
-FROM_JAVA(void, ZaV_appDestory)(JNIEnv*, jobject) { callbacks::activityEnds(); }
-FROM_JAVA(void, Receiver_nativeOnShutDown)(JNIEnv*, jobject) { callbacks::shutDown(); }
+FROM_JAVA(void, util_TimerJavaToC_milsecondTickHandler)(JNIEnv*, jobject) { guarded(callbacks::fastTick); }
+FROM_JAVA(void, util_TimerJavaToC_secondTickHandler)(JNIEnv*, jobject) { guarded(callbacks::secondTick); }
+FROM_JAVA(void, ZaV_appDestory)(JNIEnv*, jobject) { guarded(callbacks::activityEnds); }
+FROM_JAVA(void, Receiver_nativeOnShutDown)(JNIEnv*, jobject) { guarded(callbacks::shutDown); }
 
 // --- the channel's kit
-FROM_JAVA(void, Alipay_AlipayController_payResultHandler)(JNIEnv*, jobject, jint result) { callbacks::paid(result != 0); }
+FROM_JAVA(void, Alipay_AlipayController_payResultHandler)(JNIEnv*, jobject, jint result)
+{
+    guarded([&] { callbacks::paid(result != 0); });
+}
 FROM_JAVA(void, ZaV_nativeOnloginOK)(JNIEnv* java, jobject, jstring uin, jstring session, jstring nickName, jint accountType)
 {
-    callbacks::loggedIn(fromJava(java, uin), fromJava(java, session), fromJava(java, nickName), accountType);
+    guarded([&] { callbacks::loggedIn(fromJava(java, uin), fromJava(java, session), fromJava(java, nickName), accountType); });
 }
 FROM_JAVA(void, ZaV_OnSwitchAccount)(JNIEnv*, jobject) {}
 FROM_JAVA(void, ZaV_OnBuyOK)(JNIEnv*, jobject) {}
 FROM_JAVA(void, ZaV_OnBuyErr)(JNIEnv*, jobject) {}
 FROM_JAVA(void, ZaV_OnUserInfoChange)(JNIEnv* java, jobject, jstring nickName)
 {
-    callbacks::userInfoChanged(fromJava(java, nickName));
+    guarded([&] { callbacks::userInfoChanged(fromJava(java, nickName)); });
 }
-FROM_JAVA(void, ZaV_nativeLogoutHandler)(JNIEnv*, jobject) { callbacks::loggedOut(); }
+FROM_JAVA(void, ZaV_nativeLogoutHandler)(JNIEnv*, jobject) { guarded(callbacks::loggedOut); }
 FROM_JAVA(void, ZaV_nativeMessageCallback)(JNIEnv* java, jobject, jstring text)
 {
-    callbacks::showMessage(fromJava(java, text));
+    guarded([&] { callbacks::showMessage(fromJava(java, text)); });
 }
-FROM_JAVA(jint, ZaV_nativeGetServiceid)(JNIEnv*, jobject) { return callbacks::serviceId(); }
+FROM_JAVA(jint, ZaV_nativeGetServiceid)(JNIEnv*, jobject) { return guarded(callbacks::serviceId); }
 
 // --- the publisher's kit
 static callbacks::KitAccount account(JNIEnv* java, jstring name, jstring email, jstring password, jstring session, jstring type)
@@ -51,29 +55,29 @@ static callbacks::KitAccount account(JNIEnv* java, jstring name, jstring email, 
 FROM_JAVA(void, ZaV_nativeLoginCallback)
 (JNIEnv* java, jobject, jstring name, jstring email, jstring password, jstring session, jstring type)
 {
-    callbacks::accountLoggedIn(account(java, name, email, password, session, type));
+    guarded([&] { callbacks::accountLoggedIn(account(java, name, email, password, session, type)); });
 }
 FROM_JAVA(void, ZaV_nativeRegistCallback)
 (JNIEnv* java, jobject, jstring name, jstring email, jstring password, jstring session, jstring type)
 {
-    callbacks::accountRegistered(account(java, name, email, password, session, type));
+    guarded([&] { callbacks::accountRegistered(account(java, name, email, password, session, type)); });
 }
 FROM_JAVA(void, ZaV_nativeBindCallback)
 (JNIEnv* java, jobject, jstring name, jstring email, jstring password, jstring session, jstring type)
 {
-    callbacks::accountBound(account(java, name, email, password, session, type));
+    guarded([&] { callbacks::accountBound(account(java, name, email, password, session, type)); });
 }
 FROM_JAVA(void, ZaV_nativeChangeCallback)(JNIEnv* java, jobject, jstring email, jstring password)
 {
-    callbacks::passwordChanged(fromJava(java, email), fromJava(java, password));
+    guarded([&] { callbacks::passwordChanged(fromJava(java, email), fromJava(java, password)); });
 }
 FROM_JAVA(void, ZaV_nativeGuestLoginCallback)
 (JNIEnv* java, jobject, jstring name, jstring email, jstring session, jstring type)
 {
-    callbacks::guestLoggedIn(account(java, name, email, nullptr, session, type), false);
+    guarded([&] { callbacks::guestLoggedIn(account(java, name, email, nullptr, session, type), false); });
 }
 FROM_JAVA(void, ZaV_nativeGuestSecondCallback)
 (JNIEnv* java, jobject, jstring name, jstring email, jstring session, jstring type)
 {
-    callbacks::guestLoggedIn(account(java, name, email, nullptr, session, type), true);
+    guarded([&] { callbacks::guestLoggedIn(account(java, name, email, nullptr, session, type), true); });
 }

@@ -2,7 +2,11 @@
 #include "shell/Callbacks.h"
 
 #include "core/app/AccountCalls.h"
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
 #include "login/account/AccountInfoProxy.h"
+#include "sandbox/World.h"
+#include "shell/jni/Java.h"
 
 #include <gmock/gmock.h>
 
@@ -13,6 +17,9 @@
 namespace zav {
 namespace {
 
+namespace fs = std::filesystem;
+using testing::Contains;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -34,33 +41,70 @@ std::string run(const std::string& command)
     return output;
 }
 
+// A world, and the game's package with the settings that lead there.
+std::unique_ptr<sandbox::World> openWorld(const fs::path& original, const fs::path& package)
+{
+    fs::create_directories(package);
+    for (const auto& entry : fs::directory_iterator(original))
+        fs::create_symlink(entry.path(), package / entry.path().filename());
+    engine::files().setPlaces(original, package);
+    auto world = std::make_unique<sandbox::World>(package.parent_path() / "world");
+    world->invite();
+    fs::rename(package / ".deployment.plist", package / "deployment.plist");
+    return world;
+}
+
+void writeSilence(const fs::path& file, uint32_t seconds)
+{
+    const uint32_t bytes = seconds * 44100 * 4;
+    const auto u32 = [](uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
+    engine::writeFile(file, "RIFF" + u32(36 + bytes) + "WAVEfmt " + u32(16) + u32(0x20001) + u32(44100) + u32(44100 * 4) +
+                                u32(0x100004) + "data" + u32(bytes));
+    fs::resize_file(file, 44 + bytes);
+}
+
 TEST(JavaShell, StartsTheGameAndTalksBothWays)
 {
-    namespace fs = std::filesystem;
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
     const fs::path folder = fs::temp_directory_path() / ("zav-java-" + std::to_string(getpid()));
-    fs::create_directories(folder / "home");
+    const auto world = openWorld(build / "assets", folder / "package");
+    writeSilence(folder / "home/Sound/login.m4a", 180);
     const std::string java = std::getenv("JAVA_HOME") ? std::getenv("JAVA_HOME") + std::string("/bin/") : "";
 
     const std::string compiled = run(java + "javac -encoding UTF-8 -d " + folder.string() +
                                      " $(find " PROJECT_FOLDER "/tests/shell/java -name '*.java')");
     ASSERT_EQ(compiled, "exit 0\n");
     const std::string said =
-        run(kSanitizer + java + "java -Xcheck:jni -cp " + folder.string() + " com.tarnwick.zav.ZaV " +
-            (build / "libzav.so").string() + " " + (build / "assets").string() + " " + (folder / "home").string());
+        run(kSanitizer + java + "java -Xcheck:jni -Xmx24m -cp " + folder.string() + " com.tarnwick.zav.ZaV " +
+            (build / "libzav.so").string() + " " + (folder / "package").string() + " " + (folder / "home").string());
     fs::remove_all(folder);
 
-    EXPECT_THAT(said, HasSubstr("Java saw 服务器维护中𠮷😀"));
-    EXPECT_THAT(said, HasSubstr(" end, server 0\n"));
+    EXPECT_THAT(said, HasSubstr("设备分辨率 Width 480.000000 Height 320.000000"));
+    EXPECT_THAT(said, HasSubstr("music of 15876000 samples"));  // more than its heap holds
+    EXPECT_THAT(said, HasSubstr("Java saw 与服务器的连接已断开，请重新登录服务器维护中𠮷😀 end, server 3\n"));
     EXPECT_THAT(said, HasSubstr(" device_model ： 小米😀 device_uuid  device_mac \n"));
     EXPECT_THAT(said, HasSubstr("jni:getMacAddress threw an exception"));
     EXPECT_THAT(said, HasSubstr("jni:getAppBuild 函数不存在"));
     EXPECT_THAT(said, HasSubstr("获取的android version ： 1.2.3  0"));
-    EXPECT_THAT(said, HasSubstr("The shell has no class com/tarnwick/zav/util/NetworkChecker"));
+    EXPECT_THAT(said, HasSubstr("The shell has no class com/tarnwick/zav/FloatButton"));
     EXPECT_THAT(said, HasSubstr("user: 风𠮷@zav"));
     EXPECT_THAT(said, HasSubstr("exit 0"));
     EXPECT_THAT(said, Not(HasSubstr("WARNING")));  // of the machine's own checks
     EXPECT_THAT(said, Not(HasSubstr("FATAL")));
+}
+
+TEST(JavaShell, SurvivesOneTurnThatThrowsButNotTwo)
+{
+    const auto fail = []() -> int { throw std::runtime_error("no memory for the map"); };
+    java::beginTurn();
+    EXPECT_EQ(java::guarded(fail), 0);
+    EXPECT_THAT(engine::takeFaults(), Contains(HasSubstr("no memory for the map")));
+    java::beginTurn();
+    EXPECT_EQ(java::guarded([] { return 7; }), 7);
+    java::beginTurn();
+    EXPECT_EQ(java::guarded(fail), 0);
+    java::beginTurn();
+    EXPECT_THROW(java::guarded(fail), std::runtime_error);
 }
 
 // The publisher's kit answers as the account centre would.
@@ -77,9 +121,9 @@ TEST(Callbacks, TurnTheKitsAnswersIntoAccountAnswers)
     callbacks::passwordChanged("t1", "t2");
     callbacks::guestLoggedIn({"t1", "t2", "", "t3", "0"}, false);
     callbacks::guestLoggedIn({"t1", "t2", "", "t3", "1"}, true);
-    EXPECT_THAT(answers, testing::ElementsAre("vokz.login: t1,t4,t5 | t2,t3,t5,", "vokz.reg: t1,t4,t5 | t2,t3,,",
-                                              "vokz.bind: t1,t4,t5 | t2,t3,t5,t1", "vokz.modifypwd: ,, | t1,t2,,",
-                                              "vokz.login: t1,t3,0 | t2,,0,", "vokz.guestlogin: t1,t3,1 | t2,,1,,second"));
+    EXPECT_THAT(answers, ElementsAre("vokz.login: t1,t4,t5 | t2,t3,t5,", "vokz.reg: t1,t4,t5 | t2,t3,,",
+                                     "vokz.bind: t1,t4,t5 | t2,t3,t5,t1", "vokz.modifypwd: ,, | t1,t2,,",
+                                     "vokz.login: t1,t3,0 | t2,,0,", "vokz.guestlogin: t1,t3,1 | t2,,1,,second"));
     accountCalls = {};
 }
 

@@ -46,8 +46,9 @@ void trustTheDeployment()
 
 void fitScreen()
 {
-    const Size frame = director().frameSize();
+    Size frame = director().frameSize();
     log("设备分辨率%f X %f", frame.width, frame.height);
+    if (frame.width < frame.height) std::swap(frame.width, frame.height);  // held upright, it will be turned
     director().setDesignSize(MapConfig::fitScreen(frame));
     log("MapConfig::MAP_SCALE %f", MapConfig::MAP_SCALE);
     log("MapConfig::MAP_WIDTH_SCALE %f", MapConfig::MAP_WIDTH_SCALE);
@@ -110,16 +111,17 @@ void Application::enterForeground()
     g_Socket.setInFront(true);
     post("APP_WILL_ENTER_FOREGROUND");
 
+    const bool isCutOff = std::exchange(wasCutOff, false);
     if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {
         g_Socket.Disconnect();
-        post("NOTE_GAME_SERVER_CLOSED");
-        return;
+        return post("NOTE_GAME_SERVER_CLOSED");
     }
     // The shell may report a return right after the launch: that one is no absence.
     if (returns_++ > 0 && wallSeconds() - leftAt_ > kLongestAbsence) {
         g_Socket.Disconnect();
-        post("back_to_index_page");
+        return post("back_to_index_page");
     }
+    if (isCutOff) post("NOTE_GAME_SERVER_CLOSED");
 }
 
 }  // namespace zav

@@ -11,6 +11,9 @@ public:
     void enterBackground();  // posts "APP_DID_ENTER_BACKGROUND"
     void enterForeground();  // posts "APP_WILL_ENTER_FOREGROUND"
 
+    // The shell has ended a connection, or an attempt at one: the player hears of it when he is back.
+    static inline bool wasCutOff = false;
+
 private:
     int64_t leftAt_ = 0;  // seconds since the epoch
     int returns_ = 0;     // to the foreground

@@ -2,10 +2,15 @@
 #include "core/text/Language.h"
 #include "desktop/DesktopShell.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/fight/battles.h"
+#include "desktop/tour/map/guideSteps.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"
+#include "fight/battle/Fight.h"
 #include "login/startpage/KWIndexPage.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Visit.h"
+#include "sandbox/server/fight/battles.h"
 #include "shell/Callbacks.h"
 
 namespace desktop {
@@ -48,6 +53,25 @@ void expectLostConnection(Tour& tour)
 
 }  // namespace
 
+// A call comes, and the player finds everything as he left it.
+void pauseTour(Tour& tour)
+{
+    constexpr uint32_t kBanditsTask = 2, kBandits = 2001;
+    enterAtTask(tour, kBanditsTask, 2);
+    request(56).u32(kBanditsTask).u64(0).send();
+    tour.goToBackground(60);
+    tour.see("竹林小径");
+    tour.picture("the icon has got its face meanwhile");
+
+    skipGuide();
+    watchBattle(tour, [](sandbox::Battle& battle) { battle.defender = sandbox::monsterSide(kBandits, 5); });
+    tour.turn(2);
+    tour.goToBackground(60);
+    tour.expect(tour.see<Fight>().isPlaying(), "the battle goes on");
+    tour.picture("back in the battle");
+    finishBattle(tour);
+}
+
 void absenceTour(Tour& tour)
 {
     constexpr int kLongestAbsence = 480;
@@ -66,8 +90,22 @@ void absenceTour(Tour& tour)
     tour.goToBackground(5);
     tour.picture("back without a network");
     expectLostConnection(tour);
-
     phone.isOnline = true;
+
+    // The system takes the activity away, and the process lives on.
+    tour.enterAgain();
+    callbacks::activityEnds();
+    tour.goToBackground(5);
+    expectLostConnection(tour);
+    callbacks::activityEnds();
+    tour.goToBackground(5);
+    tour.seeNo(text(kConnectionLost));
+    tour.enterAgain();
+    callbacks::activityEnds();
+    tour.goToBackground(kLongestAbsence + 1);
+    tour.seeNo(text(kConnectionLost));
+    expectStartPage(tour);
+
     tour.enterAgain();
     tour.onServer([](sandbox::Visit& visit) { visit.send(kLoggedInElsewhere); });
     expectLostConnection(tour);

@@ -55,10 +55,17 @@ void publish(Tour& tour, const char* version, const Files& files)
           formatText(R"(<assets><newest max_version="%s"/><files version="%s">%s</files></assets>)", version, version, listed));
 }
 
+// The player is called away while the files come.
 void publishDuringPlay(Tour& tour, const char* version, const Files& files)
 {
     publish(tour, version, files);
-    tour.onServer([](sandbox::Visit& visit) { visit.send(kNewResources); });
+    bool hasBegun = false;
+    engine::Owner listener;
+    engine::observe(&listener, "assets_update_begin", [&] { hasBegun = true; });
+    tour.server().withVisit([](sandbox::Visit& visit) { visit.send(kNewResources); });
+    tour.waitUntil("the update begins", [&] { return hasBegun; });
+    tour.expect(!isInstalled(version), "its files are on their way");
+    tour.goToBackground(60);
     tour.waitUntil("the update is in place", [=] { return isInstalled(version); });
     tour.turn();  // the activity's tables are read beside the game
 }

@@ -219,6 +219,34 @@ TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
     EXPECT_TRUE(frame().pixels == before);
 }
 
+TEST_F(SpriteTest, WhatIsMadeOffTheScreenAppearsOnIt)
+{
+    ASSERT_TRUE((Image{2, 2, PixelFormat::rgb888, std::string(12, '\x80')}).savePng(folder + "/package/gray.png"));
+    const auto build = [&](const char* text) {
+        scene->removeAll();
+        textures().forget("gray.png");
+        scene->add(make<Sprite>("gray.png"), {20, 20})->setScale(10);
+        scene->add(maskedSprite(make<Sprite>("gray.png"), make<Sprite>(texture(40, 40, {kW}))), {300, 100})->setScale(10);
+        scene->add(make<Label>(text, 12), {200, 100});
+    };
+    build("枫林村");
+    const std::string onScreen = frame().pixels;
+    {
+        const desktop::OffTheScreen away;
+        build("枫林村");
+    }
+    EXPECT_TRUE(frame().pixels == onScreen);
+
+    {
+        const desktop::OffTheScreen away;
+        build("木叶镇");  // new characters for a sheet that is in graphics memory already
+    }
+    const std::string made = frame().pixels;
+    openContext();
+    director().restoreGraphics();
+    EXPECT_TRUE(frame().pixels == made) << "nothing was missing";
+}
+
 TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
 {
     ASSERT_TRUE((Image{4, 4, PixelFormat::rgb888, std::string(48, '\x80')}).savePng(folder + "/package/UI/a.png"));

@@ -216,3 +216,23 @@ TEST_F(ControlsTest, AnEditBoxTakesWholeCharactersUpToItsLimit)
     EXPECT_THAT(story, ElementsAre("began", "12", "return", "ended"));
     EXPECT_EQ(box->field().length(), 2u);
 }
+
+// The phone's back key hides it, and nobody says so.
+TEST_F(ControlsTest, AnotherTapOnTheFieldBringsTheKeyboardBack)
+{
+    struct Phone : Host {
+        void present() override {}
+        void showMessage(const std::string&, const std::string&) override {}
+        void startTextInput(const Rect&) override { ++keyboards; }
+        int keyboards = 0;
+    } phone;
+    setHost(&phone);
+    auto* box = scene->add(make<EditBox>(Size{100, 20}, nullptr), {100, 100});
+    box->setEvents({.began = [this] { story.emplace_back("began"); }, .ended = [this] { story.emplace_back("ended"); }});
+    tap({100, 100});
+    tap({100, 100});
+    EXPECT_EQ(phone.keyboards, 2);
+    EXPECT_THAT(story, ElementsAre("began"));
+    box->field().detach();
+    setHost(nullptr);
+}

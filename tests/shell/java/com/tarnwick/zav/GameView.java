@@ -1,8 +1,11 @@
 package com.tarnwick.zav;
 
+import java.nio.ByteBuffer;
+
 /** The game's screen, without one: it keeps what the game asks for. */
 final class GameView {
     static final StringBuilder shown = new StringBuilder();
+    static ByteBuffer music;
 
     static native void nativeSetPlaces(String packageFolder, String writableFolder);
     static native void nativeInit(int width, int height);
@@ -17,4 +20,12 @@ final class GameView {
     static String getPackageName() { return "com.tarnwick.zav"; }
     static void showMessage(String text, String title) { shown.append(text); }
     static void finish() { shown.append(" end"); }
+
+    static int playSound(ByteBuffer samples, boolean loop) {
+        if (loop) music = samples;
+        return 0;
+    }
+    static void stopSound(int channel) { music = null; }
+    static void pauseSound(int channel) {}
+    static void resumeSound(int channel) {}
 }
