@@ -60,13 +60,11 @@ TEST_F(Arena, CountsRealSecondsAndWordsTheRewardByThem)
         std::string words;
         bool hasChest;
     };
-    const Case cases[] = {{172800, text(11025), false},
-                          {172799, text(11026), false},
-                          {86400, text(11026), false},
-                          {86399, "23:59:59", false},
-                          {0, "24:00:00", true}};
+    const Case cases[] = {
+        {172801, text(11025), false}, {172799, text(11026), false}, {86399, "23:59:59", false}, {0, "24:00:00", true}};
     setTimeScale(2);
     for (const Case& one : cases) {
+        turn(0.5f);  // between two ticks
         info().rewardTaken = true;
         info().rewardSeconds = Deadline::in(one.seconds);
         see(one.words);

@@ -116,7 +116,6 @@ private:
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
     Throttle sorting_, strengthening_;
-    uint64_t making_ = 0, composing_ = 0;  // the recipe and the fragment whose replies come next
 };
 
 extern PlayerItemsManager g_ItemsManager;

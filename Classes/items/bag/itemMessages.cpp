@@ -56,6 +56,8 @@ constexpr ResultToast kRefusals[] = {
     {use, kAnyRefusal, kWhyNotTaken},
 };
 
+uint64_t making = 0, composing = 0;  // the recipe and the fragment that the next replies are about
+
 void logAbout(int what, const Player_Item& item)
 {
     if (item.tpl()) engine::log("%s", text(what, item.tpl()->name).c_str());
@@ -172,14 +174,14 @@ void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint3
     const Player_Item* recipe = mustOwn(recipeUid);
     if (!recipe || !recipe->tpl()) return;
     if (withGold && !wornUid && getNumByItemId(recipe->tpl()->baseitem.id) == 0) return;
-    Request making = request(makeEquipment).u64(recipeUid).u8(wornUid != 0);
-    if (wornUid) making.u64(wornUid).u32(partnerId);
-    if (making.u8(withGold).sendOnce()) making_ = recipeUid;
+    Request asking = request(makeEquipment).u64(recipeUid).u8(wornUid != 0);
+    if (wornUid) asking.u64(wornUid).u32(partnerId);
+    if (asking.u8(withGold).sendOnce()) making = recipeUid;
 }
 
 void PlayerItemsManager::CmdComposeItem(uint64_t uid, bool withGold)
 {
-    if (mustOwn(uid) && request(compose).u64(uid).u8(withGold).sendOnce()) composing_ = uid;
+    if (mustOwn(uid) && request(compose).u64(uid).u8(withGold).sendOnce()) composing = uid;
 }
 
 void PlayerItemsManager::CmdSortBagItem()
@@ -351,12 +353,12 @@ void PlayerItemsManager::OnEquipComposeRet(PacketReader& in)
             post(kPartnerChanged, partnerId);
         }
     }
-    post(kItemComposed, making_);
+    post(kItemComposed, making);
 }
 
 void PlayerItemsManager::OnItemComposeRet()
 {
-    post(kItemComposed, composing_);
+    post(kItemComposed, composing);
     Alert::show(text(kComposed), 3, kNewsIcon);
 }
 
