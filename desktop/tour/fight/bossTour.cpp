@@ -61,7 +61,7 @@ void worldBoss(Tour& tour)
     tour.expectSent(request(11).u32(kSwamp).u32(1));
     waitForMap(tour, kSwamp);
     tour.see("???");
-    tour.see("00:03");
+    tour.waitFor("00:03");
     tour.see("BlockLine");
     tour.picture("waiting");
     tour.tap("help");
@@ -69,7 +69,7 @@ void worldBoss(Tour& tour)
     tour.picture("the help");
     tour.tap(director().center());
     tour.waitFor("人数:5");
-    tour.seeNo("BlockLine");
+    tour.waitUntil("the way to him is free", [&] { return !tour.sees("BlockLine"); });
     tour.turn(0.3f);
     inspire(tour);
 
