@@ -9,6 +9,7 @@
 #include "core/data/modules.h"
 #include "core/text/commonTexts.h"
 #include "items/bag/equipment.h"
+#include "partner/role/UIRolePartner.h"
 #include "partner/role/shownPartner.h"
 
 namespace zav {

@@ -41,7 +41,7 @@ UIRolePartner::UIRolePartner()
     box({10, 14, 460, 260}, "UIAreaBk");
     showTeam();
     observe(this, kPartnerJoined, [this](const Note& note) {  // before the team is shown anew
-        if (live() == this && isVisible()) m_RoleID = *note.get<uint32_t>();
+        if (live() == this && isVisible()) g_PartnerSystem.m_RoleID = *note.get<uint32_t>();
     });
     observe(this, kTeamChanged, [this] { showTeam(); });
 }
@@ -57,7 +57,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
-    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(m_RoleID);
+    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(g_PartnerSystem.m_RoleID);
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;
@@ -91,24 +91,26 @@ void UIRolePartner::SetCurPartner(uint32_t id)
 
 void UIRolePartner::onPageTurned(uint32_t id)
 {
-    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(m_RoleID);
-    m_RoleID = id;
+    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.m_RoleID);
+    g_PartnerSystem.m_RoleID = id;
     followPartner();
 }
 
 void UIRolePartner::followPartner()
 {
     HideTips();
-    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(m_RoleID);
+    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.m_RoleID);
     if (Form* shown = panel(right_)) shown->refresh();
 }
 
 void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 
+uint32_t UIRolePartner::curPartner() const { return g_PartnerSystem.m_RoleID; }
+
 void UIRolePartner::onLeave()
 {
     HideTips();
-    g_PartnerSystem.CmdEducateCancel(m_RoleID);
+    g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.m_RoleID);
 }
 
 }  // namespace zav

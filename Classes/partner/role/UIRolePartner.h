@@ -15,9 +15,6 @@ enum class eRoleUIRight : uint8_t { bag, training, goldPills, properties };
 
 class UIRolePartner : public LiveWindow<UIRolePartner, RoleTab> {
 public:
-    // The partner whom the role window shows, or showed last. Wearing, using and training are meant for him.
-    inline static uint32_t m_RoleID = 0;
-
     UIRolePartner();
 
     void SetRightPartUI(eRoleUIRight part);
@@ -30,7 +27,7 @@ public:
     void HideTips();
 
     void SetCurPartner(uint32_t id) override;
-    uint32_t curPartner() const override { return m_RoleID; }
+    uint32_t curPartner() const override;
     void onLeave() override;
     void OnAddToParent() override;
     void onPageTurned(uint32_t id);  // by the role page

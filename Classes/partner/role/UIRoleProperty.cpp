@@ -1,6 +1,7 @@
 #include "partner/role/UIRoleProperty.h"
 
 #include "partner/role/PropertyDescTemplate.h"
+#include "partner/role/UIRolePartner.h"
 #include "partner/role/shownPartner.h"
 
 namespace zav {

@@ -1,6 +1,5 @@
 #pragma once
 // Whom the pages and panels of the role window are about.
-#include "partner/role/UIRolePartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
 namespace zav {
@@ -14,6 +13,6 @@ inline const PlayerPartner& partnerOrNobody(uint32_t id)
     return partner ? *partner : nobody;
 }
 
-inline const PlayerPartner& shownPartner() { return partnerOrNobody(UIRolePartner::m_RoleID); }
+inline const PlayerPartner& shownPartner() { return partnerOrNobody(g_PartnerSystem.m_RoleID); }
 
 }  // namespace zav

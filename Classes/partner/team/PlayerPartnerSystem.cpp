@@ -5,11 +5,11 @@
 #include "Net/PacketIo.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/Language.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "items/bag/PlayerItemsManager.h"
-#include "partner/role/UIRolePartner.h"
 #include "partner/training/PlayerEducate.h"
 
 #include <tuple>
@@ -162,7 +162,7 @@ void PlayerPartnerSystem::ClearDatas()
     needTaskStates.clear();
     canShow.clear();
     canShowBuilt_ = recruitGuide = false;
-    mainRoleId_ = UIRolePartner::m_RoleID = 0;
+    mainRoleId_ = m_RoleID = 0;
 }
 
 // --- recruiting
@@ -259,7 +259,7 @@ void PlayerPartnerSystem::OnPartnerList(PacketReader& in)
     const uint32_t mainRole = in.u32();
     const std::vector<Listed> listed = in.list(count, [&] { return Listed::read(in); });
 
-    mainRoleId_ = UIRolePartner::m_RoleID = mainRole;
+    mainRoleId_ = m_RoleID = mainRole;
     for (const Listed& one : listed) one.storeIn(addPartner(one.id));
     post(kTeamChanged);
     CmdPartnerInviteNeedTaskStateReq();
@@ -303,7 +303,7 @@ void PlayerPartnerSystem::OnLeaveTeamRet(PacketReader& in)
     PlayerPartner* partner = getPartner(in.u32());
     if (!partner) return;
     partner->leftTeam = true;
-    if (UIRolePartner::m_RoleID == partner->id) UIRolePartner::m_RoleID = mainRoleId_;
+    if (m_RoleID == partner->id) m_RoleID = mainRoleId_;
     postTeamChange(kPartnerLeft, partner->id);
 }
 
