@@ -118,13 +118,12 @@ void sweep(Tour& tour)
     tour.doubleTap("开始");
     tour.expectSent(request(26).u8(0).u32(101).u8(3).u8(0));
     tour.waitFor("1000");
+    tour.tap("停止");  // before the second is over
+    tour.expectSent(28);
     tour.see("经验 +40");
     tour.see("回春丹");
     tour.expect(picker.getvalue() == 1, "one run is left");
-    tour.turn(0.3f);
-    tour.snapshot("after two runs");
-    tour.tap("停止");
-    tour.expectSent(28);
+    tour.picture("stopped after two runs");
     tour.see("体力 5 (+0)");
     tour.expect(TaskDataProxy::isInState(8, taskReached), "the swept wolves count");
     tour.tap("回春丹");
