@@ -130,10 +130,8 @@ struct PAttackNPC {
     uint16_t result = 0;
     FightMsgVO report;
     static PAttackNPC read(PacketReader& in) { return {.result = in.result(), .report = FightMsgVO::read(in)}; }
-    static bool send(uint64_t monsterId)
-    {
-        return request(code).u64(monsterId).sendOnce({517});
-    }  // the only reply to an automatic boss fight
+    // An automatic boss fight is answered by a 517 alone.
+    static bool send(uint64_t monsterId) { return request(code).u64(monsterId).sendOnce({517}); }
 };
 
 struct PPlayerSetPratice {  // starts or stops meditating
