@@ -97,10 +97,10 @@ Tutorial::Tutorial()
         GuideUI::moduleOpenHandler(announced_);
     });
     observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
-    observe(this, kLevelChanged, [this] {
+    observe(this, kLevelChanged, [] {
         if (isTriggerOf(GuideKind::bag, hero().level)) showGuideTip(GuideKind::bag);
     });
-    observe(this, kRechargedGoldChanged, [this] {
+    observe(this, kRechargedGoldChanged, [] {
         if (!isRechargeOpen()) showGuideTip(GuideKind::recharge);
     });
     everyFrame(this, "news", [this](float) { tellNext(); });
