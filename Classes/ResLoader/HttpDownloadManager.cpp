@@ -7,12 +7,15 @@
 #include "core/resources/writablePath.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
 
 #include <algorithm>
 
 namespace zav {
 
 using engine::log;
+
+static constexpr int kNetworkReturns = 15;  // seconds that a phone may need for it after an absence
 
 std::string HttpDownloadManager::Download::file() const
 {
@@ -37,6 +40,11 @@ HttpDownloadManager::Source HttpDownloadManager::Download::next() const
 bool HttpDownloadManager::Download::isWanted() const
 {
     return std::ranges::any_of(waiting, [](const Waiting& one) { return bool(one.delegate); });
+}
+
+HttpDownloadManager::HttpDownloadManager()
+{
+    engine::observe(this, "APP_WILL_ENTER_FOREGROUND", [this] { networkReturns_ = Deadline::in(kNetworkReturns); });
 }
 
 HttpDownloadManager* HttpDownloadManager::getInstance()
@@ -101,6 +109,9 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
         }
     } else {
         log("%s *下载失败，error:%d", answer.url.c_str(), answer.status);
+        const bool hasRefused = answer.status >= 300;
+        if (!hasRefused && isWanted && !networkReturns_.isOver())
+            return engine::after(download.get(), 1, "again", [=, this] { send(download); });
     }
     tell(*download, isHere, answer);
     std::erase(downloads_, download);

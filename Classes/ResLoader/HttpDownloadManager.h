@@ -1,6 +1,8 @@
 #pragma once
 // Files that the package does not carry, fetched from the resource servers when they are first needed. They land in the
-// writable folder, where the game finds them from then on. Callers that want the same file share one request.
+// writable folder, where the game finds them from then on. Callers that want the same file share one request. A link that
+// breaks ends it, but for one that a phone has cut while the game was away.
+#include "core/data/Deadline.h"
 #include "engine/io/Http.h"
 
 #include <memory>
@@ -39,16 +41,19 @@ public:
     void removeDelegate(HttpDownloadDelegate* delegate);  // it is not called again, not even by a running answer
 
 private:
+    HttpDownloadManager();
     enum class Source { mainServer, mainServerAsPng, secondServer, none };
     struct Waiting {
         FileType type;
         engine::Weak<HttpDownloadDelegate> delegate;
     };
-    struct Download {
+    struct Download : engine::Owner {
+        Download(std::string name, bool isUpdate) : name(std::move(name)), isUpdate(isUpdate) {}
+
         std::string name;
         bool isUpdate;
         Source source = Source::mainServer;  // none: answered
-        std::vector<Waiting> waiting = {};
+        std::vector<Waiting> waiting;
 
         std::string file() const;  // what is asked for: the name or its twin
         std::string url() const;
@@ -64,6 +69,7 @@ private:
 
     std::vector<std::shared_ptr<Download>> downloads_;
     bool isLoading_ = false;  // somebody waits
+    Deadline networkReturns_;
 };
 
 }  // namespace zav

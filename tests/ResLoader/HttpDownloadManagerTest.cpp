@@ -97,6 +97,25 @@ TEST_F(Downloads, AnyOtherFailureIsFinal)
     EXPECT_EQ(here("UI/a.png"), "none");
 }
 
+TEST_F(Downloads, ALinkThatWasCutDuringAnAbsenceIsMadeAgain)
+{
+    const auto answerAndTurn = [&](float seconds) {
+        client.waitUntil(
+            "the answer", [] { return engine::http().running() == 0; }, 0);
+        client.turn(seconds);
+    };
+    world.web.fail("UI/a.png", Fault::half, 3);
+    manager.loadRes(FileType::texture, "UI/a.png", &first);
+    engine::post("APP_WILL_ENTER_FOREGROUND");
+    answerAndTurn(2);
+    answerAndTurn(2);
+    EXPECT_THAT(first.heard, ElementsAre());
+    answerAndTurn(20);
+    answerAndTurn(0);
+    EXPECT_THAT(first.heard, ElementsAre("1 UI/a.png"));
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(Downloads, WhoLeavesDuringAnAnswerIsNotCalledAgain)
 {
     auto third = std::make_unique<Waiter>();

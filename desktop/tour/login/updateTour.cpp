@@ -55,10 +55,11 @@ void publish(Tour& tour, const char* version, const Files& files)
           formatText(R"(<assets><newest max_version="%s"/><files version="%s">%s</files></assets>)", version, version, listed));
 }
 
-// The player is called away while the files come.
+// The player is called away while the files come, and the phone cuts a link meanwhile.
 void publishDuringPlay(Tour& tour, const char* version, const Files& files)
 {
     publish(tour, version, files);
+    tour.world().web.fail("/resources/Config/", sandbox::Fault::half, 1);
     bool hasBegun = false;
     engine::Owner listener;
     engine::observe(&listener, "assets_update_begin", [&] { hasBegun = true; });
