@@ -151,7 +151,8 @@ void WorldActivityLayer::worldActivityCallBack(const stHelperInfo& row)
             return onQuiz(*entry);
         case worldBoss:
             if (entry->limit != 0 || !entry->countdown.isOver())
-                return void(add(make<UIHelpMark>(BossTables::getDescriptionName(), BossTables::getDescriptionDes())));
+                return void(PopUpManager::addPopUp(
+                    make<UIHelpMark>(BossTables::getDescriptionName(), BossTables::getDescriptionDes())));
             HelperLayer::closeLayer();
             return g_bossFightController.start(entry->id);
         case eliteCopies:
