@@ -2,6 +2,7 @@
 // joints through time. They look to the right, feet at a twentieth of the picture's height.
 #include <algorithm>
 #include <cmath>
+#include <sstream>
 
 #include "tools/art/Shapes.h"
 

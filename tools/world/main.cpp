@@ -21,8 +21,8 @@ static std::string fingerprint(const tools::Recipe& recipe)
     std::ostringstream text;
     text << recipe.detail;
     const auto add = [&](const fs::path& file) {
-        text << file.string() << ' ' << fs::last_write_time(file).time_since_epoch().count() << ' ' << fs::file_size(file)
-             << ' ';
+        text << file.string() << ' ' << int64_t(fs::last_write_time(file).time_since_epoch().count()) << ' '
+             << fs::file_size(file) << ' ';
     };
     static const size_t self = std::hash<std::string>{}(tools::readBytes("/proc/self/exe"));  // the same in every clone
     text << self << ' ';
