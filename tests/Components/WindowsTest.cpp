@@ -248,7 +248,10 @@ TEST_F(Windows, TheLoadingPageCoversEverything)
     observe(&listener, "LoaderManager_create", [&](const Note& note) { looks.push_back(*note.get<int>()); });
     LoaderManager::setTotal(5);  // none is shown yet
     LoaderManager::init(layer);
+    touchBegan(1, director().center());
     LoaderManager::createLoader(LOADER_MODE::updating);
+    touchEnded(1, director().center());
+    EXPECT_EQ(attacks, 0);
     LoaderManager::createLoader(LOADER_MODE::entering);  // keeps the first look
     EXPECT_THAT(looks, ElementsAre(1, 3));
     LoaderManager::setLabel("正在更新");

@@ -20,7 +20,11 @@ constexpr float kFirstTip = 0.25f, kNextTip = 6;  // seconds
 constexpr float kTurnFrame = 0.125f;
 }  // namespace
 
-LoaderLayer::LoaderLayer() : ColorLayer(kBlack, 0) { takeTouches(kPriority); }
+LoaderLayer::LoaderLayer() : ColorLayer(kBlack, 0)
+{
+    takeTouches(kPriority);
+    setCovers(Covers::screen);  // a button that is held taps no more
+}
 
 void LoaderLayer::onExit()
 {
