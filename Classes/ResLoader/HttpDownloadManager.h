@@ -42,6 +42,7 @@ public:
 
 private:
     HttpDownloadManager();
+
     enum class Source { mainServer, mainServerAsPng, secondServer, none };
     struct Waiting {
         FileType type;

@@ -15,7 +15,6 @@ public:
     inline static bool isNeedGuide = false;  // the guide has a word to say when it next opens
 
     void SetCurPartner(uint32_t) override;  // it always begins with the weapons, and with the hero
-    uint32_t curPartner() const override { return 0; }
     void OnAddToParent() override;
     void PlayModuleOpenEffect();  // the tutorial's last step: from the first cell to the first slot
 

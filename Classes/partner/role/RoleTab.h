@@ -11,9 +11,9 @@ class RoleTab : public Form {
 public:
     // The tab was chosen, also for the first time. The partner is in the team, if anybody is.
     virtual void SetCurPartner(uint32_t id) = 0;
-    virtual uint32_t curPartner() const = 0;  // whom the next tab shall show; 0: the one that this tab was given
-    virtual void onLeave() {}                 // another tab is chosen, or the window closes
-    virtual void OnAddToParent() {}           // the window has slid in with this tab: the time for a guide
+    virtual uint32_t curPartner() const { return 0; }  // whom the next tab shall show, if the tab has chosen another
+    virtual void onLeave() {}                          // another tab is chosen, or the window closes
+    virtual void OnAddToParent() {}                    // the window has slid in with this tab: the time for a guide
 
     // Above all else in the tab, for tips and dragged things. Its points are those of the screen.
     engine::Node& overlay() const { return *overlay_; }

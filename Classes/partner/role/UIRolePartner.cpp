@@ -105,8 +105,6 @@ void UIRolePartner::followPartner()
 
 void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 
-uint32_t UIRolePartner::curPartner() const { return g_PartnerSystem.m_RoleID; }
-
 void UIRolePartner::onLeave()
 {
     HideTips();

@@ -27,7 +27,6 @@ public:
     void HideTips();
 
     void SetCurPartner(uint32_t id) override;
-    uint32_t curPartner() const override;
     void onLeave() override;
     void OnAddToParent() override;
     void onPageTurned(uint32_t id);  // by the role page
