@@ -3,6 +3,7 @@
 #include "Net/messages/awaitedReplies.h"
 #include "Net/messages/wishes.h"
 #include "core/Feature.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 
@@ -11,6 +12,8 @@
 namespace zav {
 
 Socket g_Socket;
+
+static constexpr int64_t kLongestBacklog = 500;  // milliseconds
 
 void Socket::Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds)
 {
@@ -28,11 +31,19 @@ void Socket::Disconnect()
 void Socket::getPackage(float)
 {
     fast_ = std::ranges::any_of(features(), [](const Feature* f) { return f->expectsManyPackets && f->expectsManyPackets(); });
-    for (int left = fast_ ? 500 : 1; left > 0; --left) {
-        const PacketPtr packet = GetRecvPacket();
-        if (!packet) return isInFront() ? endOverdueWaits() : void();
-        handle(*packet);
-    }
+    PacketPtr packet;
+    for (int left = takenAtOnce(); left > 0 && (packet = GetRecvPacket()); --left) handle(*packet);
+    if (!hasUnread())
+        behindSince_.reset();
+    else if (!behindSince_)
+        behindSince_ = engine::tickMilliseconds();
+    if (!packet && isInFront()) endOverdueWaits();
+}
+
+int Socket::takenAtOnce() const
+{
+    if (fast_) return 500;
+    return behindSince_ && engine::tickMilliseconds() - *behindSince_ >= kLongestBacklog ? 20 : 1;
 }
 
 void Socket::setInFront(bool inFront)

@@ -4,6 +4,7 @@
 #include "Net/net_client.h"
 
 #include <functional>
+#include <optional>
 
 namespace zav {
 
@@ -12,14 +13,19 @@ public:
     void Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds) override;  // waits 3 s longer
     void Disconnect() override;
     void setInFront(bool inFront) override;
-    void getPackage(float seconds = 0);  // called at every fast tick: one packet, up to 500 when many are expected
+    // Called at every fast tick: takes one packet, up to 500 when many are expected, and up to 20 when some have waited without
+    // a break for half a second, until none is left.
+    void getPackage(float seconds = 0);
 
     std::function<void(NetPacket&)> scripts = {};        // sees every packet last, from its first body byte
     std::function<void(const NetPacket&)> watcher = {};  // sees a packet as its feature has left it; for the tour
     std::function<void()> logOut = {};                   // the account was logged in from elsewhere
 
 private:
+    int takenAtOnce() const;
     void handle(NetPacket& packet);
+
+    std::optional<int64_t> behindSince_;  // the first tick that left packets behind
 };
 
 extern Socket g_Socket;
