@@ -193,6 +193,19 @@ TEST_F(Connection, OnlyTheLastOfSeveralRepliesCounts)
     server_.push(PGetCopyInfo::code, 4);  // one of them unasked
     EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), overtaken.size() == 4; }));
     EXPECT_THAT(overtaken, ElementsAre(true, true, false, false));
+
+    engine::useManualClock(1'767'232'800);
+    PGetCopyInfo::send(1, 0);  // this one is lost
+    const auto isOvertaken = [&](double seconds) {
+        engine::advanceClock(seconds);
+        PGetCopyInfo::send(1, 0);
+        overtaken.clear();
+        server_.push(PGetCopyInfo::code);
+        EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), !overtaken.empty(); }));
+        return overtaken.front();
+    };
+    EXPECT_TRUE(isOvertaken(15));
+    EXPECT_FALSE(isOvertaken(5));
 }
 
 TEST_F(Connection, TellsWhenAnAttemptFails)
@@ -264,6 +277,30 @@ TEST_F(Connection, HandlesABurstInOrder)
     EXPECT_EQ(seen_.back(), 512);
     EXPECT_EQ(closed_, 0);
     useFeatures(before);
+}
+
+TEST_F(Connection, HurriesWhenItHasBeenBehindForHalfASecond)
+{
+    connect();
+    engine::useManualClock(1'767'232'800);
+    const auto receive = [this](int count) {
+        server_.push(511, count);
+        ASSERT_TRUE(eventually([this] { return server_.catchUp() == g_Socket.traffic(); }));
+    };
+    const auto seenAfter = [this](double seconds) {
+        seen_.clear();
+        engine::advanceClock(seconds);
+        g_Socket.getPackage();
+        return seen_.size();
+    };
+    receive(45);
+    EXPECT_EQ(seenAfter(5), 1u);
+    EXPECT_EQ(seenAfter(0.49), 1u);
+    EXPECT_EQ(seenAfter(0.01), 20u);
+    EXPECT_EQ(seenAfter(0.02), 20u);
+    EXPECT_EQ(seenAfter(0.02), 3u);
+    receive(5);
+    EXPECT_EQ(seenAfter(0.02), 1u);
 }
 
 TEST_F(Connection, ReadsTheNextPacketAfterABrokenOne)

@@ -17,13 +17,9 @@ struct Wait {
     std::set<uint16_t> replies;  // the codes that end it
     int64_t since = 0;
 };
-struct Unanswered {
-    int count = 0;
-    int64_t since = 0;  // of the last one
-};
 
-std::map<uint16_t, Wait> awaited;  // by request
-std::map<uint16_t, Unanswered> unanswered;
+std::map<uint16_t, Wait> awaited;                     // by request
+std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
 
 int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
 
@@ -46,7 +42,7 @@ bool isAwaited(uint16_t request) { return awaited.contains(request); }
 bool isUnanswered(uint16_t reply)
 {
     const auto asked = unanswered.find(reply);
-    return asked != unanswered.end() && asked->second.count > 0 && asked->second.since > oldest();
+    return asked != unanswered.end() && !asked->second.empty() && asked->second.back() > oldest();
 }
 
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
@@ -56,16 +52,16 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
     entry->second.replies.insert(request);
     entry->second.since = engine::tickMilliseconds();
 
-    Unanswered& asked = unanswered[request];
-    if (asked.since <= oldest()) asked.count = 0;  // what was forgotten does not count
-    asked = {asked.count + 1, entry->second.since};
+    std::vector<int64_t>& asked = unanswered[request];
+    std::erase_if(asked, [](int64_t sent) { return sent <= oldest(); });
+    asked.push_back(entry->second.since);
 
     if (isNew) engine::post(kAwaitedChanged);
 }
 
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
-    if (isUnanswered(reply)) --unanswered[reply].count;
+    if (isUnanswered(reply)) unanswered[reply].pop_back();
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
 
@@ -94,7 +90,7 @@ void forgetAwaitedReplies()
 {
     awaited.clear();
     unanswered.clear();
-    endWish();
+    forgetWishes();
     engine::post(kAwaitedChanged);
 }
 

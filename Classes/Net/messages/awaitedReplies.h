@@ -16,7 +16,8 @@
 namespace zav {
 
 bool isAwaited(uint16_t request);
-// A request of this code is still unanswered. For the reader of a reply: a later one, whose reply is the one that counts.
+// A request of this code is still unanswered, and was sent within the last 20 seconds. For the reader of a reply: a later one,
+// whose reply is the one that counts.
 bool isUnanswered(uint16_t reply);
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 

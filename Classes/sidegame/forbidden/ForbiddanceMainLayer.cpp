@@ -53,6 +53,7 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     refreshOn(kSealStockChanged);
     observe(this, kReelTold, [this] { update(); });
     observe(this, kReelOutdated, [this] { askAgain(); });
+    onMissedReply(this, ForbiddanceData::kInfo, [this] { askAgain(); });
     observe(this, kSealCooldownCleared, [this] { askAgain(); });
     observe(this, kSealsPlanted, [this](const Note& note) { playPlantAnimation(*note.get<std::vector<YINGWEI_INFO>>()); });
     observe(this, kSealHarvested, [this](const Note& note) { playGainAnimation(*note.get<SealHarvest>()); });
