@@ -84,6 +84,12 @@ void startNewModule(int module)
             if (entry.module == module) entry.start();
 }
 
+void startNewDay()
+{
+    for (const Feature* feature : features())
+        if (feature->newDay) feature->newDay();
+}
+
 static const RewardKind* rewardKind(RewardType type)
 {
     return findEntry(&Feature::rewards, [&](const RewardKind& entry) { return std::ranges::count(entry.types, type); });

@@ -243,6 +243,7 @@ struct Feature {
     std::vector<NpcFunction> npcFunctions = {};
     std::vector<DoorEntry> doors = {};
     std::vector<NewModule> newModules = {};
+    std::function<void()> newDay = {};  // a day has begun: asks anew for counts that would otherwise stay yesterday's
 
     // What the ground floor asks, which may call no feature.
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
@@ -266,6 +267,7 @@ std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid);
 MapMode* mapMode(int mapType);                          // null: a plain map
 Dialogue runNpcFunction(int kind, uint32_t parameter);  // an unknown kind does nothing, and the dialogue closes
 void startNewModule(int module);
+void startNewDay();
 
 // Two features that claim one code, window name, question, reward type, kind of map, NPC function or door: a log line each.
 // False when there was one.

@@ -153,6 +153,7 @@ void ArticaftData::CmdAskStoneList() { request(kGemList).send(); }
 void ArticaftData::CmdOpenGemShop() { request(kGemList).look(); }
 
 void ArticaftData::CmdAskGenerateInfo() { request(kForge).look(); }
+void ArticaftData::refreshForge() { request(kForge).send(); }
 
 void ArticaftData::CmdGenerateHW(uint8_t drawType, DrawMode mode)
 {

@@ -76,6 +76,8 @@ public:
     static void CmdAskStoneList();
     static void CmdOpenGemShop();  // the same, and the reply opens the shop
     void CmdAskGenerateInfo();     // the reply opens the forge
+    static void refreshForge();    // asks for the same, but opens nothing
+    void askAtMidnight();          // the free draws, if they are due; to be called once a second
     void CmdGenerateHW(uint8_t drawType, DrawMode mode);
     void CmdEquipOnHW(uint64_t uid, uint32_t partnerId, uint8_t slot);
     void CmdEquipOffHW(uint32_t partnerId, uint8_t slot);
@@ -127,6 +129,7 @@ private:
     std::map<uint64_t, PlayerHolyWeapon> weapons_;
     std::map<uint64_t, ElementStone> gems_;
     std::array<ForgeDraws, 3> draws_;
+    AskingAtEnd atMidnight_;
     uint32_t exRatioA_ = 0, exRatioB_ = 0;
 };
 

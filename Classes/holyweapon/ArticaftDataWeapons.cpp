@@ -220,6 +220,12 @@ void ArticaftData::OnHwEquipOffRet(PacketReader& in)
 
 // --- the forge. The free draws of types 1 and 2, once used up, come back at midnight.
 
+void ArticaftData::askAtMidnight()
+{
+    const auto isDue = [](const ForgeDraws& type) { return type.freeDrawsLeft == 0 && type.drawCountdown.isOver(); };
+    if (forgeInfoLoaded && (isDue(draws_[0]) || isDue(draws_[1])) && atMidnight_.mayAsk()) refreshForge();
+}
+
 void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)
 {
     decltype(draws_) told;
@@ -229,8 +235,9 @@ void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)
     for (ForgeDraws* type : goldFirst) type->drawCountdown = Deadline::in(in.u32());
     goldHolyCount = in.u32();
 
+    const bool isTooEarly = atMidnight_.isTooEarly(told[0].freeDrawsLeft == 0 || told[1].freeDrawsLeft == 0);
     for (ForgeDraws* type : {&told[0], &told[1]})
-        if (type->freeDrawsLeft == 0) type->drawCountdown = midnight();
+        if (type->freeDrawsLeft == 0) type->drawCountdown = isTooEarly ? Deadline::in(1) : midnight();
     draws_ = told;
     forgeInfoLoaded = true;
     post(kForgeChanged);

@@ -77,6 +77,10 @@ const Feature& holyweaponFeature()
                       {AlertGoldType::washHolyWeapon, wash}},
         .rewards = {{{RewardType::holyWeapon}, lookOfWeapon}, {{RewardType::gem}, lookOfGem}},
         .newModules = {{kGemModule, [] { ArticaftFrameLayer::isNeedGuide = true; }}},
+        .newDay =
+            [] {
+                if (ArticaftForge::live()) ArticaftData::refreshForge();
+            },
     };
     return feature;
 }

@@ -9,6 +9,8 @@
 #include "core/text/Util.h"
 #include "desktop/tour/activity/hands.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "fight/arena/ArenaData.h"
+#include "holyweapon/holyweapon.h"
 #include "map/guide/MaskGuideLayer.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
@@ -163,6 +165,28 @@ TEST_F(Hub, TheNextQuestionComesWithTheReplyToTheLastAndTheFirstWithTheNewDay)
     openHub(*this, eHelpTabType::promotion);
     openHub(*this);
     EXPECT_EQ(g_HelperData.nextQuestion().id, 1u);
+}
+
+TEST_F(Hub, ANewDayRenewsTheCountsOfForgeArenaAndCardGame)
+{
+    const auto sentAtMidnight = [this](uint16_t code) {
+        timesSent(code);
+        command("nextday");
+        return timesSent(code);
+    };
+    open("beast cards");
+    EXPECT_EQ(sentAtMidnight(407), 1);
+    openForge();
+    settle();
+    EXPECT_EQ(sentAtMidnight(913), 1);
+    PopUpManager::removeAllPopUp();
+    ArenaData::enter();
+    settle();
+    EXPECT_EQ(sentAtMidnight(150), 1);
+    PopUpManager::removeAllPopUp();
+    EXPECT_EQ(sentAtMidnight(150), 0);
+    EXPECT_EQ(sentAtMidnight(913), 0);
+    EXPECT_EQ(sentAtMidnight(407), 1);  // it is told only once in a visit
 }
 
 TEST_F(Hub, ATaskWithoutAPlaceToGoHasNoWayThere)

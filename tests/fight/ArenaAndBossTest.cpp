@@ -70,6 +70,7 @@ TEST_F(Arena, CountsRealSecondsAndWordsTheRewardByThem)
         see(one.words);
         EXPECT_EQ(sees("arenabox"), one.hasChest) << one.seconds;
     }
+    settle();  // it has asked for the new day's standing
     info().cdSeconds = Deadline::in(60);
     pass(10);
     see("冷却00:50");

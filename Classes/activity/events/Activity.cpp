@@ -4,6 +4,7 @@
 #include "Net/PacketIo.h"
 #include "activity/centre/GameActivityLayer.h"
 #include "activity/events/ActivityConfig.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
 #include "core/ui/FMLayerWebView.h"
@@ -131,7 +132,8 @@ void Activity::OnPacket(NetPacket* packet)
             return post(kTierReached, int(in.u8()));
         case kNewDay:
             state_.today = SignInDay::read(in);
-            return post(kSignInChanged);
+            post(kSignInChanged);
+            return startNewDay();
         default:  // 441 and 446 are about a calendar that no window shows
             return;
     }

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <utility>
 
 namespace zav {
 
@@ -22,6 +23,26 @@ public:
 private:
     explicit Deadline(int64_t end) : end_(end) {}
     int64_t end_ = INT64_MIN / 2;  // milliseconds of the tick
+};
+
+// For those who ask the server because a countdown has ended. Our clock may be a moment early: when the answer is that no time
+// is left, they wait one more second and ask again. The second such answer stands, and so does one that nobody has asked for.
+//
+//     if (restock_.isOver() && atRestock_.mayAsk()) request(210).send();          // once a second
+//     restock_ = Deadline::in(atRestock_.isTooEarly(told == 0) ? 1 : told);       // the reader of the reply
+class AskingAtEnd {
+public:
+    bool mayAsk() { return repeats_ < 2 && (asks_ = true); }
+    bool isTooEarly(bool isUnchanged)
+    {
+        const bool isAnswer = std::exchange(asks_, false);
+        repeats_ = isUnchanged ? repeats_ + isAnswer : 0;
+        return isAnswer && repeats_ == 1;
+    }
+
+private:
+    bool asks_ = false;
+    int repeats_ = 0;  // answers in a row by which nothing has changed
 };
 
 }  // namespace zav

@@ -97,6 +97,10 @@ void OnCheckBattleReport(PacketReader& in)
 // --- requests
 
 void ArenaData::CmdBaseOfArenaInfo() { arenaRequest(kBaseInfo).send(); }
+void ArenaData::askAtRewardEnd()
+{
+    if (atRewardEnd_.mayAsk()) CmdBaseOfArenaInfo();
+}
 void ArenaData::enter() { arenaRequest(kBaseInfo).look(); }
 void ArenaData::CmdRewardOfArena() { arenaRequest(kReward).sendOnce(); }
 void ArenaData::CmdHeroRank() { arenaRequest(kHeroRank).look(); }
@@ -153,6 +157,8 @@ void ArenaData::OnBaseOfArenaInfo(PacketReader& in)
                 .rewardSeconds = Deadline::in(in.u32()),
                 .targets = readTargets(in),
                 .records = readRecords(in)};
+    if (atRewardEnd_.isTooEarly(baseInfo.rewardTaken && baseInfo.rewardSeconds.isOver()))
+        baseInfo.rewardSeconds = Deadline::in(1);
     refreshPending_ = HeroRankingLayer::live() != nullptr;
     if (ArenaLayer* window = ArenaLayer::live()) {
         if (!refreshPending_) window->update();

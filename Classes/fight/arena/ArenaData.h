@@ -67,6 +67,7 @@ public:
 
     static void enter();  // the reply opens the window
     static void CmdBaseOfArenaInfo();
+    void askAtRewardEnd();  // for the same: the next reward is due, and with it new challenges
     static void CmdRewardOfArena();
     static void CmdHeroRank();
     void CmdChallenge(uint32_t rank);  // dropped within three seconds of the last one
@@ -88,6 +89,7 @@ private:
     void OnChallengeChange(PacketReader& in);
 
     Throttle challenging_;
+    AskingAtEnd atRewardEnd_;
     bool refreshPending_ = false;
 };
 

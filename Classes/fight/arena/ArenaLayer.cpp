@@ -247,7 +247,10 @@ void ArenaLayer::scheduleArena()
 {
     if (live() != this) return;
     isNewDay_ = info().rewardTaken && info().rewardSeconds.isOver();
-    if (isNewDay_) info().rewardTaken = false;
+    if (isNewDay_) {
+        info().rewardTaken = false;
+        g_ArenaData.askAtRewardEnd();
+    }
     refresh();
 }
 

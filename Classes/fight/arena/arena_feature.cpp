@@ -15,6 +15,10 @@ const Feature& arenaFeature()
         .windows = {window<HeroRankingLayer>("hero ranking"), window<ArenaLayer>("arena")},
         .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
         .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
+        .newDay =
+            [] {
+                if (ArenaLayer::live()) ArenaData::CmdBaseOfArenaInfo();
+            },
     };
     return feature;
 }

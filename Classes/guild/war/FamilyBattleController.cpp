@@ -123,7 +123,7 @@ void FamilyBattleController::keepTime()
         war.holdState == eStringHoldType::fighting ? eStringHoldType::free : eStringHoldType(int(war.holdState) + 1);
     war.beginPhase(next, g_FamilyBattleConfig.getFamilyBattleTimeConfig(dayType(), next));
     post(kWarChanged);
-    if (next == eStringHoldType::prepare) Data::sendStrongHoldBaseInfo();  // who has won the bids
+    if (next == eStringHoldType::prepare) war.askAtPhaseEnd();  // who has won the bids
 }
 
 }  // namespace zav

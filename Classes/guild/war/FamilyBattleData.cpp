@@ -140,7 +140,11 @@ void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds)
 // --- the map
 
 void FamilyBattleData::enterWar() { request(kBaseInfo).look(); }
-void FamilyBattleData::sendStrongHoldBaseInfo() { request(kBaseInfo).send(); }
+
+void FamilyBattleData::askAtPhaseEnd()
+{
+    if (atPhaseEnd_.mayAsk()) request(kBaseInfo).send();
+}
 
 bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
 {
@@ -150,7 +154,7 @@ bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
     const uint32_t phaseSeconds = in.u32(), resourceSeconds = in.u32();
     holdList = readList(in, readHold);
     myPost = post;
-    beginPhase(phase, phaseSeconds);
+    beginPhase(phase, atPhaseEnd_.isTooEarly(phaseSeconds == 0) ? 1 : phaseSeconds);
     nextResource = Deadline::in(resourceSeconds);
     return true;
 }

@@ -182,7 +182,7 @@ public:
 
     // --- requests. Those that pay or consume are dropped while the last one waits for its reply.
     static void enterWar();  // the reply opens the map
-    static void sendStrongHoldBaseInfo();
+    void askAtPhaseEnd();    // for the same
     static void sendBiddingBaseInfo();
     static void sendBidding(uint8_t option, uint32_t holdId);
     static void cmdFamilyHoldBetinfo();
@@ -225,6 +225,7 @@ private:
     StrongHoldInfo* holdToChange(uint32_t id);
 
     bool isPhaseTimed_ = false;
+    AskingAtEnd atPhaseEnd_;
 };
 
 extern FamilyBattleData g_FamilyBattleData;

@@ -3,6 +3,7 @@
 #include "Components/pictures/UIProgressCtrl.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
+#include "engine/base/Scheduler.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/forge/ArticaftForgeGetHW.h"
 #include "holyweapon/tutorial.h"
@@ -80,6 +81,7 @@ ArticaftForge::ArticaftForge()
     addGoldHolyChance();
 
     refreshOn(kForgeChanged);
+    every(this, 1, "midnight", [](float) { g_ArticaftData.askAtMidnight(); });
     observe(this, kWeaponDrawn, [this](const Note& drawn) {
         if (!ArticaftForgeGetHW::live()) add(make<ArticaftForgeGetHW>(*drawn.get<uint64_t>()), 256);
     });

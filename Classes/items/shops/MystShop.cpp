@@ -46,6 +46,11 @@ void MystShop::CmdAskMystItemList()
     request(kAskGoods).send();
 }
 
+void MystShop::askAtRestock()
+{
+    if (restock_ && restock_->isOver() && atRestock_.mayAsk()) CmdAskMystItemList();
+}
+
 // --- replies
 
 void MystShop::OnPacket(NetPacket& packet)
@@ -68,7 +73,8 @@ void MystShop::OnPacket(NetPacket& packet)
 void MystShop::OnMystShopItemList(PacketReader& in)
 {
     auto goods = in.list(in.u8(), [&] { return MystShopItem{.itemId = in.u32(), .count = in.u8(), .isBought = in.flag()}; });
-    const auto seconds = int64_t(std::min<uint64_t>(in.u64(), INT32_MAX));
+    const uint64_t told = in.u64();
+    const auto seconds = atRestock_.isTooEarly(told == 0) ? 1 : int64_t(std::min<uint64_t>(told, INT32_MAX));
     refreshes_ = in.u8();
     goods_ = std::move(goods);
     restock_ = seconds > 0 ? std::optional(Deadline::in(seconds)) : std::nullopt;

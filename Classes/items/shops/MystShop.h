@@ -40,6 +40,7 @@ public:
     void CmdMystShopRefreshByGold();
     void CmdAskMystBuyRecords();
     void CmdAskMystItemList();
+    void askAtRestock();  // to be called once a second
 
     void OnPacket(NetPacket& packet);
     void ClearDatas() { *this = {}; }
@@ -54,6 +55,7 @@ private:
     std::vector<MystShopItem> goods_;
     std::deque<PurchaseRecord> records_;
     std::optional<Deadline> restock_;
+    AskingAtEnd atRestock_;
     int refreshes_ = 0, askedRefresh_ = 0;  // for gold, today: how many were made, and which one was asked for last
 };
 

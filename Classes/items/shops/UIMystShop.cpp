@@ -35,11 +35,6 @@ std::string restockText(unsigned seconds)
     return text(kRestockIn, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-void askForNewGoodsWhenDue()
-{
-    if (g_MystShop.restock() && g_MystShop.restock()->isOver()) g_MystShop.CmdAskMystItemList();
-}
-
 void refreshForGold()
 {
     const auto price = g_MystShop.nextRefreshPrice();
@@ -87,7 +82,7 @@ UIMystShop::UIMystShop()
 
     g_MystShop.CmdAskMystBuyRecords();
     g_MystShop.CmdAskMystItemList();
-    every(this, 1, "restock", [](float) { askForNewGoodsWhenDue(); });
+    every(this, 1, "restock", [](float) { g_MystShop.askAtRestock(); });
     addRefreshing();
     keepFresh([this] { RefreshItemListCtrl(); });
     refreshOn(kMerchantGoodsChanged);

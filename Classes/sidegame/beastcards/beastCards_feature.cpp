@@ -29,6 +29,10 @@ const Feature& beastCardsFeature()
                       {AlertGoldType::raiseBeastPower,
                        [](Parameters p) { g_TailMonster.CmdPowerStageLvlup(uint32_t(p.number(4))); }}},
         .doors = {{Door::beastCards, openCardGame}},
+        .newDay =
+            [] {
+                if (g_TailMonster.dataReceived) g_TailMonster.CmdAskTailMonsterData();
+            },
     };
     return feature;
 }
