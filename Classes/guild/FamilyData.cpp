@@ -196,7 +196,12 @@ void FamilyData::SendFamilyEmpeachInfo() { guildRequest(kEmpeachInfo).send(); }
 void FamilyData::SendFamilyEmpeach() { guildRequest(kEmpeach).sendOnce(); }
 void FamilyData::SendFamilyEmpeachVote(bool agrees) { guildRequest(kEmpeachVote).u8(agrees).sendOnce(); }
 
-void FamilyData::SendFamilyBlessInfo(bool open) { open ? guildRequest(kBlessInfo).look() : guildRequest(kBlessInfo).send(); }
+void FamilyData::SendFamilyBlessInfo(bool open)
+{
+    prayInfoReceived = false;
+    isSentToPray_ = !open;
+    open ? guildRequest(kBlessInfo).look() : guildRequest(kBlessInfo).send();
+}
 
 void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendOnce(); }
 void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
@@ -204,6 +209,7 @@ void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
 // The map may be there before the reply, which has to queue behind all that the server tells about that map.
 void FamilyData::onGuildMap()
 {
+    if (!std::exchange(isSentToPray_, false)) return;
     if (isAwaited(kBlessInfo))
         wishFor(kBlessInfo);
     else if (prayInfoReceived)

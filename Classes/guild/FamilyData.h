@@ -139,7 +139,7 @@ public:
     ApplicantPage applicantPage;
     std::vector<FAMILY_LOG_INFO> logs;
     Impeachment impeachment;
-    bool prayInfoReceived = false;  // and the prayer has not opened since
+    bool prayInfoReceived = false;  // since it was last asked for, and the prayer has not opened since
     uint8_t prayState = 0;          // prayers left
 
     static bool isHeroInGuild();
@@ -204,6 +204,7 @@ private:
     void GetFamilyEmpeachVote(PacketReader& in);
     void setHeroGuild(uint64_t familyId, const std::string& name);
 
+    bool isSentToPray_ = false;                                    // at his next visit to the guild's map
     std::string pendingName_, pendingDeclaration_, pendingRules_;  // sent, and not repeated by the reply
 };
 

@@ -333,6 +333,16 @@ TEST_F(Guild, ThePrayerOpensAlsoWhenTheMapComesBeforeItsReply)
     EXPECT_TRUE(PrayPopWindow::live());
 }
 
+TEST_F(Guild, APrayerThatHeNoLongerWantsDoesNotOpenOnALaterVisit)
+{
+    g_FamilyData.SendFamilyBlessInfo(true);
+    endWish();
+    settle();
+    openPendingPrayer();
+    settle();
+    EXPECT_FALSE(PrayPopWindow::live());
+}
+
 TEST_F(Guild, TheNextRoleInheritsNothing)
 {
     open("guild");

@@ -2,6 +2,7 @@
 #include "Components/lists/PagedStrip.h"
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "items/shops/UIShopItemTips.h"
 #include "login/account/AccountInfoProxy.h"
@@ -19,6 +20,7 @@
 #include "mainui/system/SysData.h"
 #include "map/guide/GameGuideController.h"
 #include "sandbox/World.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/mainui/players.h"
 #include "shell/Shell.h"
 #include "tests/InWorld.h"
@@ -93,6 +95,18 @@ TEST_F(Friends, TheLongestNameStaysInsideItsNotice)
     const engine::Rect message = see(text(2402, name)).bounds();
     const engine::Rect panel = see(text(2402, name)).parent()->children().front()->bounds();
     EXPECT_TRUE(panel.contains(message.origin) && panel.contains({message.right(), message.top()}));
+}
+
+TEST_F(Friends, EquipmentThatWasClosedStaysClosed)
+{
+    open("friends");
+    tap(text(2426));
+    server().holdReplies(true);
+    tap(std::string("row of ") + kThird.name);
+    tap(text(kBackCaption));
+    server().holdReplies(false);
+    settle();
+    EXPECT_FALSE(find<UIEquip>());
 }
 
 TEST_F(Friends, TheViewerOpensOnThePlayersOwnRoleAndCopesWithoutPages)

@@ -22,7 +22,15 @@ void wishFor(uint16_t reply) { wish = {reply, engine::touchUnderWay()}; }
 
 bool isWished(uint16_t reply) { return (wish && wish->reply == reply) || expected.contains(reply); }
 
+bool isAnyWished() { return wish.has_value(); }
+
 void endWish() { wish.reset(); }
+
+void forgetWishes()
+{
+    endWish();
+    expected.clear();
+}
 
 void endWishByTap()
 {

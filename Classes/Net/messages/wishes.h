@@ -13,9 +13,11 @@ namespace zav {
 
 void wishFor(uint16_t reply);
 bool isWished(uint16_t reply);  // true until its reader has run
+bool isAnyWished();             // he waits for a window
 
 // --- for those who notice that a wish is over
 void endWish();
+void forgetWishes();                // also those of scripts
 void endWishByTap();                // nothing outside a tap, or in the one that has wished
 void endWishFor(uint16_t reply);    // it has come, or never will
 void expectWindow(uint16_t reply);  // a script has asked: its window opens whatever he does meanwhile

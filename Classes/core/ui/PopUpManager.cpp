@@ -48,10 +48,9 @@ void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, s
 
 void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)
 {
-    if (!atOnce)
-        addPopUp(window);
-    else if (layer_)
-        layer_->add(window, kDepth);
+    if (!atOnce) return void(addPopUp(window));
+    comesOrGoes(window.get());
+    if (layer_) layer_->add(window, kDepth);
 }
 
 void PopUpManager::removePopUp(engine::Node* window)

@@ -45,6 +45,12 @@ enum Code : uint16_t {
 };
 enum Source : uint8_t { kOfFriend, kOfGuildMember };
 
+Code equipmentCode(RelationList list)
+{
+    constexpr Code kCodes[] = {kFriendEquip, kNearbyEquip, kChatToEquip};
+    return kCodes[size_t(list)];
+}
+
 constexpr int kTooOften = 2407, kAdded = 2408, kFlowersSent = 2413, kTierClaimed = 2416;
 constexpr int kMostFriends = 40;
 constexpr int kNearbyPause = 3000;  // milliseconds
@@ -185,8 +191,9 @@ void RelationMgr::askDetail(RelationList list, uint64_t id)
 
 void RelationMgr::askEquipment(RelationList list, uint64_t id)
 {
-    if (list == RelationList::friends) return CmdAskFriendEquip(id, kOfFriend);
-    request(list == RelationList::nearby ? kNearbyEquip : kChatToEquip).u64(id).send();
+    Request ask = request(equipmentCode(list)).u64(id);
+    if (list == RelationList::friends) ask.u8(kOfFriend);
+    ask.look();
 }
 
 void RelationMgr::CmdSendFlowerToFriend(uint64_t id, uint8_t level) { request(kSendFlower).u64(id).u8(level).sendOnce(); }
@@ -304,7 +311,7 @@ void RelationMgr::OnEquipment(RelationList list, PacketReader& in)
     Relation* player = record(list, in.u64());
     if (!player) return;
     *player = withEquipment(*player, in);
-    post(kRelationEquipArrived, RelationNews{list, player->playerId});
+    if (isWished(equipmentCode(list))) post(kRelationEquipArrived, RelationNews{list, player->playerId});
 }
 
 void RelationMgr::OnBeAddedFriendNotify(PacketReader& in)

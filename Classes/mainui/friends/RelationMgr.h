@@ -24,7 +24,7 @@ inline constexpr std::string_view kRelationListChanged = "relation list changed"
 inline constexpr std::string_view kFriendListArrived = "friend list arrived";            // after that, when it came whole
 inline constexpr std::string_view kRelationChanged = "relation changed";                 // a friend's level, prestige or rank
 inline constexpr std::string_view kRelationDetailArrived = "relation detail arrived";    // the value is a RelationNews
-inline constexpr std::string_view kRelationEquipArrived = "relation equipment arrived";  // the same
+inline constexpr std::string_view kRelationEquipArrived = "relation equipment arrived";  // the same, while he still wants it
 // After CmdAskFriendEquip(id, 1). The value is a Relation with id, skill and partners: the guild knows his name and template.
 inline constexpr std::string_view kMemberEquipArrived = "member equipment arrived";
 // The value is a bool. Whatever is open and offers to add friends sets it, and then the player is told of his success.

@@ -1,6 +1,7 @@
 #include "mainui/friends/RelationPage.h"
 
 #include "Components/texts/TimeAndMoney.h"
+#include "Net/messages/wishes.h"
 #include "engine/base/Notifications.h"
 #include "engine/ui/TableView.h"
 #include "mainui/friends/RelationDetail.h"
@@ -98,6 +99,7 @@ void RelationPage::chooseFirst()
 
 void RelationPage::choose(uint64_t id)
 {
+    endWishByTap();
     mark(id);
     if (viewer_) return RelationMgr::askEquipment(list_, id);
     RelationMgr::askDetail(list_, id);
@@ -131,6 +133,7 @@ void RelationPage::showEquipment(uint64_t id)
 
 void RelationPage::closeEquipment()
 {
+    endWishByTap();
     takeAway(viewer_);
     showDetail(detailed_);
 }

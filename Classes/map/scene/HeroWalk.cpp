@@ -141,6 +141,7 @@ void HeroWalk::onRolePressed(const RoleBaseVO& role)
 
 void HeroWalk::onRoleReleased(const RoleBaseVO& role)
 {
+    endWishByTap();  // he wants to meet this one now
     touchedRole_ = role.id;
     const bool stopsInFront = role.roleType == kNpcRole || role.roleType == kExitRole;
     sendTo(footPoint(role.posX, float(role.posY) - (stopsInFront ? 0.5f : 0)), true);

@@ -11,6 +11,7 @@
 #include "items/mall/MallLayer.h"
 #include "map/figures/RoleView.h"
 #include "map/scene/MapScene.h"
+#include "map/tasks/DialogPanel.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 
@@ -69,6 +70,18 @@ void wantAnotherWindow(Tour& tour)
     tour.tap("close");
 }
 
+void speakToSomebody(Tour& tour)
+{
+    beforeTheReplies(tour, [&] {
+        pressButton(tour, MainButton::mall);
+        foldMenu(tour);
+        tour.tap("镇长");
+        tour.waitUntil("he talks to the mayor", [] { return DialogPanel::live() != nullptr; });
+    });
+    tour.expect(DialogPanel::live() && !MallLayer::live(), "no mall slides over the dialogue");
+    DialogPanel::live()->removeSelf();
+}
+
 void leaveTheArena(Tour& tour)
 {
     tapTile(tour, eWorldActivityType::arena);
@@ -115,6 +128,7 @@ void lateReplies(Tour& tour)
     tour.enterAsVeteran();
     payOnce(tour);
     wantAnotherWindow(tour);
+    speakToSomebody(tour);
     leaveTheArena(tour);
     chooseATownOnce(tour);
     standStillUntilTheNextMap(tour);
