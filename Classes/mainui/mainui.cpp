@@ -31,6 +31,11 @@ void startPlayNoviceBootstrap()
     if (auto* screen = MainUiLayer::live()) screen->startPlayNoviceBootstrap();
 }
 
+void makeWayForMenuCopy()
+{
+    if (auto* screen = MainUiLayer::live()) screen->makeWayForMenu(true);
+}
+
 void finishPlayNoviceBootstrap()
 {
     if (auto* screen = MainUiLayer::live()) screen->finishPlayNoviceBootstrap();

@@ -26,6 +26,7 @@ void pressMainButton(MainButton button);     // does what a tap on it does
 void menuBottomCallBack(MainButton button);  // lights it up, and unfolds the menu if it lies there
 engine::Ref<engine::Node> pictureOfMainButton(MainButton button, bool isLit);
 void startPlayNoviceBootstrap();  // the moving icons make way for a newly opened module
+void makeWayForMenuCopy();        // now task and upper icons do too
 void finishPlayNoviceBootstrap();
 void setAchievementPos();  // the helper's module has opened: its icon takes its place
 

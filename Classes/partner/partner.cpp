@@ -1,7 +1,12 @@
 #include "partner/partner.h"
 
+#include "Net/messages/awaitedReplies.h"
 #include "partner/formation/MyPhalanxs.h"
+#include "partner/role/UIRoleWindow.h"
+#include "partner/role/shownPartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
+#include "partner/training/PlayerEducate.h"
+#include "partner/training/UIMultiEducate.h"
 
 namespace zav {
 
@@ -15,6 +20,12 @@ std::vector<const PlayerPartner*> defaultLineUp()
 }
 
 bool taskMakesPartnerRecruitable(uint32_t taskId) { return g_PartnerSystem.IsNewCanInvitePartnerOnTashFinished(taskId); }
+
+bool isTrainingResultOpen()
+{
+    const bool isRolled = shownPartner().hasTmpEducate || isAwaited(PlayerEducate::train);
+    return UIMultiEducate::live() || (UIRoleWindow::live() && isRolled);
+}
 
 void startRecruitGuide() { g_PartnerSystem.recruitGuide = true; }
 

@@ -8,6 +8,7 @@ namespace zav {
 std::vector<const PlayerPartner*> defaultLineUp();
 
 bool taskMakesPartnerRecruitable(uint32_t taskId);  // that the player has not been shown yet
+bool isTrainingResultOpen();                        // paid, and lost if its window closes
 void startRecruitGuide();                           // the recruitment window will point at its button
 
 }  // namespace zav

@@ -189,6 +189,25 @@ TEST_F(Guide, NewModulesAreOpenAtOnceButWaitForATownWithoutABattleOrASweep)
     see("体力不足时可以购买");
 }
 
+TEST_F(Guide, NewsTakeNeitherAPaidTrainingAwayNorTheWindowThatTheLastOnesHaveOpened)
+{
+    desktop::pressButton(*this, MainButton::bag);
+    tap("培养");
+    tap("train");
+    openModules({4, 8});
+    turn(1);
+    EXPECT_FALSE(GuideUI::live());
+    tap("保存");
+    see("打开地图，前往更远的地方");
+    tap(kGround);
+    turn(1.5f);
+    tap("new module");
+    turn(1);
+    EXPECT_TRUE(WorldLayer::live() && !GuideUI::live());
+    tap("close");
+    see("体力不足时可以购买");
+}
+
 TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
 {
     openModules({8, 21});

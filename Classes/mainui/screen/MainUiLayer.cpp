@@ -161,7 +161,7 @@ void MainUiLayer::startPlayNoviceBootstrap()
 
 void MainUiLayer::finishPlayNoviceBootstrap()
 {
-    chat_->makeWay(menu_->isUnfolded());
+    makeWayForMenu(menu_->isUnfolded());
     icons_->setGuiding(false);
 }
 

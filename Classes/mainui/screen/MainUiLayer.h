@@ -34,13 +34,13 @@ public:
     // --- for the guide
     void menuBottomCallBack(MainButton which);  // it is lit until it is pressed; the menu unfolds if it lies there
     void startPlayNoviceBootstrap();
+    void makeWayForMenu(bool unfolds);  // the guide's copy of it, or the real one
     void finishPlayNoviceBootstrap();
     void setAchievementPos();
 
 private:
     void addExitButton();
     bool mayInterrupt() const;
-    void makeWayForMenu(bool unfolds);
     void mapChangeHandler();
     void showMarks();
     void open(MainButton which);

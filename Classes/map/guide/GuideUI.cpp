@@ -10,6 +10,7 @@
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideLayer.h"
 #include "map/guide/MenuCopy.h"
+#include "map/guide/Tutorial.h"
 
 #include <algorithm>
 
@@ -182,6 +183,7 @@ void GuideUI::openModule() const
     else
         pressMainButton(target_->button);
     if (module_ == kUniqueSkillModule || module_ == kHelperModule) PlayerDataProxy::resetModuleOpenEffect(module_);
+    if (Tutorial* tutorial = Tutorial::live()) tutorial->onModuleVisited();
 }
 
 }  // namespace zav

@@ -14,11 +14,10 @@ constexpr float kBarHeight = 30;
 
 MenuCopy::MenuCopy(MainButton target, bool isNew) : target_(target)
 {
-    if (isShown(MainButton::helper)) {
-        Node* helper = add(pictureOfMainButton(MainButton::helper, target == MainButton::helper), helperPlace());
-        if (target == MainButton::helper) targetButton_ = helper;
-    }
-    if (isInMenu(target)) unfold(isNew);
+    if (isInMenu(target))
+        unfold(isNew);
+    else
+        targetButton_ = add(pictureOfMainButton(target, true), placeOf(target));
     add(make<Sprite>(getUISpriteFrame("menu")), roundButtonPlace())->run(rotateTo(0.2f, isInMenu(target) ? 135 : 0));
     targetButton_->setVisible(!isNew);
 }
@@ -32,6 +31,7 @@ Point MenuCopy::placeOf(MainButton button) const
 
 void MenuCopy::unfold(bool makesRoom)
 {
+    makeWayForMenuCopy();
     const Size barSize{director().size().width, kBarHeight};
     auto* bar = add(make<NineSlice>(getUISpriteFrame("Lv2BkCover"), barSize), {0, -kBarHeight});
     bar->setAnchor({0, 0});

@@ -1,5 +1,6 @@
 #pragma once
-// A picture of the main screen's menu, over the mask: it unfolds as the real one does and makes room for a new button.
+// A picture of the main screen's menu, or of its helper, over the mask. The menu unfolds as the real one does and makes room
+// for a new button.
 #include "engine/scene/Node.h"
 #include "mainui/mainui.h"
 

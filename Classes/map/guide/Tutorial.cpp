@@ -1,5 +1,6 @@
 #include "map/guide/Tutorial.h"
 
+#include "Net/messages/wishes.h"
 #include "activity/activity.h"
 #include "core/Door.h"
 #include "core/config/RuleTables.h"
@@ -79,8 +80,9 @@ void speak(GuideKind kind, const ConfigGuide& record)
 
 void showGuideTip(GuideKind kind)
 {
+    if (!recordOf(kind)) return;
     Tutorial::tellInTown("guide " + std::to_string(int(kind)), [kind]() -> Node* {
-        if (const ConfigGuide* record = recordOf(kind)) speak(kind, *record);
+        if (const ConfigGuide* record = recordOf(kind)) speak(kind, *record);  // an update may have taken it away
         return nullptr;  // the guide's own layer tells when she has finished
     });
 }
@@ -125,6 +127,8 @@ void Tutorial::onTaskRewarded(const int& taskId)
 
 // --- one after the other
 
+void Tutorial::onModuleVisited() { isVisiting_ = !PlayerDataProxy::isModuleOpenEffectPlay(announced_); }
+
 void Tutorial::tellInTown(const std::string& name, Tell tell)
 {
     Tutorial* tutorial = live();
@@ -137,13 +141,17 @@ bool Tutorial::isFree() const
 {
     if (MapScene::mapType() != kTownMap || g_MapScene->isLoading() || MapScene::isChanging()) return false;
     if (mapData().isInFight || PlotController::isActive() || SweepView::live() || told_) return false;
-    // Who has followed the last announcement into its window stays there until its guidance is over, or he leaves.
+    if (isVisiting_ || isTrainingResultOpen()) return false;
+    // Between two steps of a guidance the guide is idle.
     if (PlayerDataProxy::isModuleOpenEffectPlay(announced_) && !PopUpManager::isPopUpClear()) return false;
     return GuideLayer::live()->isIdle();
 }
 
 void Tutorial::tellNext()
 {
+    const bool hasLeft = PopUpManager::isPopUpClear() && !isAnyWished();
+    if (hasLeft || !GuideLayer::live()->isIdle()) isVisiting_ = false;
+
     const bool hasModules = !hero().newModules.empty() && !hero().newModulesWait;
     if ((news_.empty() && !hasModules) || !isFree()) return;
     if (news_.empty()) return PlayerDataProxy::openNextModule();

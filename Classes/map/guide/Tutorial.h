@@ -1,8 +1,8 @@
 #pragma once
 // When the guide speaks of her own accord: on the first arrival in town, at a level, after some tasks and after a purchase of
 // gold ("Config/guide.dat" says which), and when a module opens. This is the one place that decides when news come: one after
-// the other, in a town, and when neither a battle nor a story, a sweep or the guide holds the player's attention. Until then
-// they wait. All of it ends with the map scene.
+// the other, in a town, and when neither a battle nor a story, a sweep, an unsaved training, the guide or the window that the
+// last news have opened holds the player's attention. Until then they wait. All of it ends with the map scene.
 #include "core/ui/LiveWindow.h"
 
 #include <cstdint>
@@ -24,6 +24,8 @@ public:
     using Tell = std::function<engine::Node*()>;
     static void tellInTown(const std::string& name, Tell tell);
 
+    void onModuleVisited();  // through the icon of its announcement
+
 private:
     struct News {
         std::string name;
@@ -36,7 +38,8 @@ private:
 
     std::vector<News> news_;
     engine::Weak<engine::Node> told_;
-    int announced_ = 0;  // the last module
+    int announced_ = 0;        // the last module
+    bool isVisiting_ = false;  // its window, in which no guide leads him on
 };
 
 }  // namespace zav

@@ -1,13 +1,14 @@
 #pragma once
 // Ten trainings of one partner at once, of whose results the player saves one. Those that he leaves go with the window.
 #include "Components/windows/UIWindow2.h"
+#include "core/ui/LiveWindow.h"
 
 namespace zav {
 
 class UIListCtrl;
 struct EducateBatch;
 
-class UIMultiEducate : public UIWindow2 {
+class UIMultiEducate : public LiveWindow<UIMultiEducate, UIWindow2> {
 public:
     UIMultiEducate(uint32_t partnerId, uint8_t style);
 
