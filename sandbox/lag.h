@@ -13,4 +13,7 @@ inline int64_t arrival(unsigned seed)
     return seed == 0 ? now : now + 200 + int64_t(std::mt19937(seed + unsigned(now))() % 601);
 }
 
+// By the same seed: whether what the server tells unasked comes before the reply of the same request, or after it.
+inline bool isReplyLast(unsigned seed) { return std::mt19937(seed * 7919 + unsigned(engine::tickMilliseconds()))() % 2 == 0; }
+
 }  // namespace zav::sandbox

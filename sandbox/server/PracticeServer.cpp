@@ -10,6 +10,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <chrono>
 #include <cstring>
@@ -20,7 +21,7 @@ namespace zav::sandbox {
 namespace {
 constexpr size_t kLargestFrame = 20479;
 constexpr size_t kFramesKept = 64;
-constexpr uint16_t kLastOfLogin = 7;
+constexpr uint16_t kLastOfLogin = 7, kNewMap = 11, kQuitCopy = 21;
 constexpr int kLookAtClock = 20;  // milliseconds
 
 sockaddr_in here(uint16_t port)
@@ -308,7 +309,7 @@ bool PracticeServer::flush(Client& client)
 void PracticeServer::answer(Client& client, NetPacket& request)
 {
     isUnsaved_ = true;
-    serve(client, [&] {
+    const auto act = [&] {
         if (nextRefusal_ && request.opcode() > kLastOfLogin)
             return client.visit.refuse(request.opcode(), std::exchange(nextRefusal_, 0));
         const Handler* handler = handlerOf(request.opcode());
@@ -324,18 +325,21 @@ void PracticeServer::answer(Client& client, NetPacket& request)
             throw std::runtime_error(name + ": " + error.what());
         }
         if (request.position() != request.length()) throw std::runtime_error(name + " is longer than its handler reads");
-    });
+    };
+    serve(client, act, request.opcode());
 }
 
-void PracticeServer::serve(Client& client, const std::function<void()>& act)
+void PracticeServer::serve(Client& client, const std::function<void()>& act, uint16_t request)
 {
     try {
         act();
     } catch (const std::exception& error) {
         complaints_.push_back(error.what());
     }
+    std::vector<PacketPtr> packets = client.visit.takePackets();
+    if (lag_ && request > kLastOfLogin) reorder(packets, request);
     std::string all;
-    for (const PacketPtr& packet : client.visit.takePackets()) {
+    for (const PacketPtr& packet : packets) {
         std::string frame = packet->GetBuffToSend(kLargestFrame);
         if (frame.empty()) complaints_.push_back("packet " + std::to_string(packet->opcode()) + " is too long to send");
         all += frame;
@@ -344,6 +348,15 @@ void PracticeServer::serve(Client& client, const std::function<void()>& act)
         if (client.lastFrames.size() > kFramesKept) client.lastFrames.pop_front();
     }
     if (!all.empty()) send(client, std::move(all));
+}
+
+// What belongs to a new map has to follow the message that brings the hero there.
+void PracticeServer::reorder(std::vector<PacketPtr>& packets, uint16_t reply) const
+{
+    const auto bringsMap = [](const PacketPtr& packet) { return packet->opcode() == kNewMap || packet->opcode() == kQuitCopy; };
+    if (std::ranges::any_of(packets, bringsMap)) return;
+    const bool isLast = isReplyLast(lag_);
+    std::ranges::stable_partition(packets, [&](const PacketPtr& packet) { return (packet->opcode() == reply) != isLast; });
 }
 
 // Nobody waits for what it sends: it comes unasked.

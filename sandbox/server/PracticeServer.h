@@ -69,7 +69,8 @@ private:
     bool receive(Client& client);
     bool flush(Client& client);
     void answer(Client& client, NetPacket& request);
-    void serve(Client& client, const std::function<void()>& act);
+    void serve(Client& client, const std::function<void()>& act, uint16_t request = 0);
+    void reorder(std::vector<PacketPtr>& packets, uint16_t reply) const;
     void keepTime(Client& client);
     void send(Client& client, std::string bytes);
     static void sendWhatIsDue(Client& client);
