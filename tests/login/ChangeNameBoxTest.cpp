@@ -24,7 +24,7 @@ TEST(ChangeNameBox, StaysOpenUntilTheNameWillDo)
     client.turn(0.4f);
 
     client.tap(text(2190));
-    client.type("沙罗丸");
+    client.type("竹下朔");
     client.tap(text(1020));
     client.turn(0.4f);
     EXPECT_TRUE(PopUpManager::isPopUpClear());
@@ -34,7 +34,7 @@ TEST(ChangeNameBox, StaysOpenUntilTheNameWillDo)
     client.tap("random name");
     client.tap(text(1020));
     ASSERT_EQ(names.size(), 2u);
-    EXPECT_EQ(names[0], "沙罗丸");
+    EXPECT_EQ(names[0], "竹下朔");
     EXPECT_FALSE(names[1].empty());
     PopUpManager::dispose();
 }

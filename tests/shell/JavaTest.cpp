@@ -83,7 +83,7 @@ TEST(JavaShell, StartsTheGameAndTalksBothWays)
     EXPECT_THAT(said, HasSubstr("music of 15876000 samples"));  // more than its heap holds
     EXPECT_THAT(said, HasSubstr("Java saw 与服务器的连接已断开，请重新登录服务器维护中𠮷😀"));
     EXPECT_THAT(said, HasSubstr(" end, server 3\n"));  // an answer of the account centre may come before
-    EXPECT_THAT(said, HasSubstr(" device_model ： 小米😀 device_uuid  device_mac \n"));
+    EXPECT_THAT(said, HasSubstr(" device_model ： 青竹😀 device_uuid  device_mac \n"));
     EXPECT_THAT(said, HasSubstr("jni:getMacAddress threw an exception"));
     EXPECT_THAT(said, HasSubstr("jni:getAppBuild 函数不存在"));
     EXPECT_THAT(said, HasSubstr("获取的android version ： 1.2.3  0"));

@@ -28,7 +28,7 @@ static std::vector<AlertParameters> sampleQuestions()
             {uint64_t(77)},
             {50},
             {20, 3},
-            {60, "焰狐", 900},
+            {60, "霜牙", 900},
             {5, 2, 1},
             {99, uint64_t(77), 2, "风见青岚", 30, 15},
             {200},

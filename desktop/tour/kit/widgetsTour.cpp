@@ -73,7 +73,7 @@ static void labelsAndShapes(Tour& tour)
     box->setPlaceholder("请输入名字");
     auto* typed = page->add(make<EditBox>(Size{70, 28}, make<NineSlice>(getUISpriteFrame("editBox_bg")), 10), {425, 74});
     tour.tap(*typed);
-    typeText("沙罗丸与风见青岚");
+    typeText("竹下朔与风见青岚");
 
     const auto bar = [](const char* frame) { return make<Sprite>(getUISpriteFrame(frame)); };
     page->add(make<Slider>(bar("sliderTrack"), bar("sliderProgress"), bar("UIWndClose")), {120, 30})->setValue(0.6f);

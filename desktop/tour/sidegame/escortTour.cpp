@@ -147,7 +147,7 @@ void robbing(Tour& tour)
     finishBattle(tour);
 
     for (int drags = 0; drags < 3 && !tour.sees(text(11014)); ++drags) {
-        const Point top = tour.at("忍界任务日志") - Point{0, 25};
+        const Point top = tour.at("护送日志") - Point{0, 25};
         tour.drag(top, top - Point{0, 60});
         tour.turn(0.6f);
     }

@@ -158,7 +158,7 @@ struct Sale {
 
 struct Ledger {  // of all roles
     static constexpr const char* key = "merchant's ledger";
-    std::vector<Sale> sales = {{"山间客", 1003}, {"夜雨听竹", 2502}, {"阿福", 1901}, {"白衣小七", 1802}, {"风中铃", 1007}};
+    std::vector<Sale> sales = {{"山间客", 1003}, {"窗前听竹", 2502}, {"阿福", 1901}, {"白衣小七", 1802}, {"风中铃", 1007}};
     SAVED(sales)
 };
 

@@ -19,7 +19,7 @@ using testing::IsEmpty;
 struct Phone : desktop::DesktopShell {
     bool online = true;
     bool isWifiEnabled() override { return online; }
-    std::string deviceModel() override { return "小米"; }
+    std::string deviceModel() override { return "青竹"; }
 };
 
 class App : public testing::Test {
@@ -60,7 +60,7 @@ TEST_F(App, BringsItsServicesUpInOrder)
 {
     std::vector<std::string> steps;
     accountCalls.start = [&] {
-        EXPECT_EQ(DeviceInfo::device_model, "小米");
+        EXPECT_EQ(DeviceInfo::device_model, "青竹");
         EXPECT_EQ(GameInfo::app_Version, "1.0.0");
         EXPECT_THAT(engine::files().searchPaths(), IsEmpty());  // the first settings are those of the package
         steps.push_back("platform");

@@ -239,7 +239,7 @@ TEST_F(SpriteTest, WhatIsMadeOffTheScreenAppearsOnIt)
 
     {
         const desktop::OffTheScreen away;
-        build("木叶镇");  // new characters for a sheet that is in graphics memory already
+        build("茶花镇");  // new characters for a sheet that is in graphics memory already
     }
     const std::string made = frame().pixels;
     openContext();
