@@ -31,7 +31,7 @@ struct Mate {
     const char* name;
     uint32_t share;  // of the boss's hit points that a blow takes, in ten-thousandths
 };
-constexpr std::array<Mate, 4> kMates{{{"竹影清风", 873}, {"晚舟", 712}, {"灯下客", 506}, {"小满", 341}}};
+constexpr std::array<Mate, 4> kMates{{{"竹影清风", 873}, {"晚舟", 712}, {"灯下客", 506}, {"小寒", 341}}};
 
 struct Lot {
     uint32_t itemId = 0, price = 0, step = 0;

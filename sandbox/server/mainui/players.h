@@ -35,7 +35,7 @@ inline constexpr std::array<SamplePlayer, 6> kSamplePlayers{{
 // Those whom he meets only in a guild.
 inline constexpr std::array<SamplePlayer, 8> kGuildPlayers{{
     {800011, "灯下客", 2, 35, 3120, 7, 90},
-    {800012, "小满", 4, 24, 1210, 66, 400},
+    {800012, "小寒", 4, 24, 1210, 66, 400},
     {800013, "一叶扁舟", 1, 28, 1940, 23, 1300},
     {800014, "檐下听雨的猫", 6, 31, 2480, 15, 150},
     {800015, "阿木", 3, 20, 760, 104, 9000},
