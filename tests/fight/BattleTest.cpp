@@ -231,7 +231,7 @@ TEST_F(Battles, TheAdviceLeadsOnWhateverTheLastAnalysisSaid)
     tap("btnCancel");
 
     const std::pair<int, const char*> cells[] = {
-        {2, "服用秘药"}, {3, "装备神器"}, {4, "培养伙伴"}, {5, "猎取咒印"}, {6, "壮大队伍"}};
+        {2, "服用秘药"}, {3, "装备神器"}, {4, "培养伙伴"}, {5, "猎取咒印"}, {6, "为伙伴聚魂"}};
     for (const auto& cell : cells) {
         PopUpManager::removeAllPopUp();
         watchReport(*this, FightMsgVO{.rounds = {attack(kBlow, {})}});

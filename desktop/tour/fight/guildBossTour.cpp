@@ -76,7 +76,7 @@ void bid(Tour& tour)
     tour.see(text(12610, 2800));
     tour.picture("the auction");
     tour.tap(tour.at("赤火秘药") - Point{0, 32});
-    tour.seePart("永久提升第一项");
+    tour.seePart("永久提升武力");
     tour.picture("what an item is");
     tour.tap(tour.at("pnlTime"));
     tour.tap("bid5");
