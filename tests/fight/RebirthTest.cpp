@@ -206,6 +206,7 @@ TEST_F(GuildBoss, WhatWasNotToldCountsAsNothing)
 {
     tell(RFStatus::rest, 100, 0, 0);
     see("77");
+    tap("boss2");
     see(text(12624));
     tell(RFStatus::attack, 100, 1, 0, 2);
     for (const char* shown : {"1 b", "2 d", "3 e", "0.0%"}) see(shown);

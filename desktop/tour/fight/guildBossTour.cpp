@@ -20,6 +20,8 @@ void lookAround(Tour& tour)
     tour.see("墓主");
     tour.seeNo(text(12624));
     tour.picture("the rest period");
+    tour.tap("boss1");
+    tour.seeNo(text(12624));
     tour.tap("boss5");
     tour.see("岩石巨像");
     tour.see(text(12624));
@@ -114,6 +116,7 @@ void guildBoss(Tour& tour)
     tour.expect(!RFAuctionFrame::live() && g_ItemsManager.getNumByItemId(1003) == nuggets + 1,
                 "the auction ends with his prize");
     tour.see(text(12618));
+    tour.see("墓主");  // the guild is too small for the next one
     tour.tap("btnClose");
     tour.expectSent(1030);
     tour.expect(!RFChallenge::live(), "the window has closed");

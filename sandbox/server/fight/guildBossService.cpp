@@ -25,7 +25,12 @@ enum Result : uint16_t {
 enum Period : uint8_t { resting, attacking, bidding };
 constexpr int kRestSeconds = 10, kOutbidSeconds = 5, kTurns = 12, kWeek = 7 * kDay;
 constexpr uint32_t kContributionForAnAttack = 50;
-constexpr uint8_t kGuildHas[] = {18, 11, 4};  // of what the groups need
+
+struct Need {
+    const char* count;
+    uint8_t level;
+};
+constexpr Need kNeeds[] = {{"anum", 0}, {"bnum", 40}, {"cnum", 50}};  // of a group: so many members from this level on
 
 struct Mate {
     const char* name;
@@ -75,6 +80,19 @@ uint32_t hitPoints(Visit& visit)
     uint32_t left = maxHitPoints(visit) - weekOf(visit).damage;
     for (uint32_t damage : weekOf(visit).matesDamage) left -= damage;
     return left;
+}
+
+unsigned membersFrom(Visit& visit, int level)
+{
+    const Guild* guild = guildOf(visit);
+    return guild ? unsigned(std::ranges::count_if(guild->roster, [=](const auto& one) { return one.level >= level; })) : 0;
+}
+
+bool isOpen(Visit& visit, XmlRow group)
+{
+    return group && std::ranges::all_of(kNeeds, [&](const Need& need) {
+               return membersFrom(visit, need.level) >= uint32_t(group[need.count]);
+           });
 }
 
 uint8_t freeLeft(const Week& week) { return uint8_t(std::max(0, int(settings()["freetimes"]) - week.attacks)); }
@@ -145,7 +163,7 @@ void endAuction(Visit& visit)
     GuildBoss& boss = bossOf(visit);
     for (const Lot& lot : boss.week.lots)
         if (lot.heroLeads) visit.give(RewardType::item, 1, lot.itemId);
-    if (hitPoints(visit) == 0 && groupRow(boss.group + 1)) ++boss.group;
+    if (hitPoints(visit) == 0 && isOpen(visit, groupRow(boss.group + 1))) ++boss.group;
     boss.week = {};
     if (visit.passing<Watching>().isSo) visit.send(10012).u8(1);
 }
@@ -176,7 +194,9 @@ void keepTime(Visit& visit)
 
 void sendInfo(PacketReader&, Visit& visit)
 {
-    if (visit.role().guildId == 0) return visit.refuse(1025, noGuild);
+    Guild* guild = guildOf(visit);
+    if (!guild) return visit.refuse(1025, noGuild);
+    joinGuild(*guild, visit.role());  // he has grown since
     keepTime(visit);
     Week& week = weekOf(visit);
     if (week.endsAt == 0) week.endsAt = visit.now() + kRestSeconds;
@@ -187,8 +207,8 @@ void sendInfo(PacketReader&, Visit& visit)
     Request& reply = visit.send(1025);
     reply.u16(done).u8(week.period).u32(visit.secondsUntil(week.endsAt)).u8(groups.size());
     for (uint16_t group : groups) {
-        reply.u16(group).u8(std::size(kGuildHas));
-        for (size_t kind = 0; kind < std::size(kGuildHas); ++kind) reply.u8(kind + 1).u8(kGuildHas[kind]);
+        reply.u16(group).u8(std::size(kNeeds));
+        for (unsigned kind = 0; const Need& need : kNeeds) reply.u8(++kind).u8(membersFrom(visit, need.level));
     }
     reply.u16(bossOf(visit).group).u32(hitPoints(visit)).u32(maxHitPoints(visit));
     writeRanking(reply, visit);
