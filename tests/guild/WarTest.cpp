@@ -113,6 +113,14 @@ TEST_F(StrongholdWar, TheStakeBoxAndTheLineUpGoWithTheirPhase)
     }
 }
 
+TEST_F(StrongholdWar, ABattlefieldThatIsTakenAwayIsLeft)
+{
+    openMap(WarPhase::fighting);
+    tap("hold1");
+    PopUpManager::removeAllPopUp();
+    expectSent(request(941).u32(1));
+}
+
 TEST_F(StrongholdWar, OneBattlefieldIsEnteredAtATime)
 {
     openMap(WarPhase::fighting);
