@@ -454,7 +454,8 @@ void FamilyData::GetFamilyEmpeachInfo(PacketReader& in)
                            .disagreeCount = in.u8(),
                            .starterId = in.u64(),
                            .starterName = in.text()};
-    if (isRefused(kEmpeachInfo, result)) return;
+    impeachment.isFinal = isRefused(kEmpeachInfo, result);
+    if (impeachment.isFinal) return;
     impeachment = told;
     post(kImpeachmentChanged);
 }

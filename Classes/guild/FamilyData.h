@@ -78,6 +78,7 @@ struct Impeachment {
     uint8_t agreeCount = 0, disagreeCount = 0;
     uint64_t starterId = 0;
     std::string starterName = {};
+    bool isFinal = false;  // the server tells no more of it
 };
 
 struct PrayerOutcome {

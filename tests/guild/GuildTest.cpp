@@ -283,6 +283,16 @@ TEST(GuildImpeachment, AsksEverySecondOnlyWhileItsPageIsOpen)
     tour.timesSent(629);
     tour.pass(3);
     tour.expectSent(629, 3);
+    tour.server().refuseNextRequest(1);
+    tour.pass(1);
+    tour.timesSent(629);
+    tour.pass(3);
+    tour.expectNotSent(629);
+
+    tour.tap(text(12063));
+    tour.tap(text(12066));
+    tour.pass(3);
+    tour.expectSent(629, 4);  // one for the page
     tour.tap(text(12063));
     tour.timesSent(629);
     tour.pass(3);

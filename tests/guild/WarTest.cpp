@@ -100,6 +100,27 @@ TEST_F(StrongholdWar, TheOneKeyButtonOutlivesARefusal)
     expectSent(949);
 }
 
+TEST_F(StrongholdWar, TheStakeBoxAndTheLineUpGoWithTheirPhase)
+{
+    openMap(WarPhase::prepare);
+    for (const char* name : {"war stake box", "war line-up"}) {
+        const engine::Weak<engine::Node> window(&open(name));
+        tellMapWithoutHolds(eStringHoldType::prepare, 2);
+        EXPECT_TRUE(window) << name;
+        pass(3);
+        EXPECT_EQ(phase(), "交战");
+        EXPECT_FALSE(window) << name;
+    }
+}
+
+TEST_F(StrongholdWar, ABattlefieldThatIsTakenAwayIsLeft)
+{
+    openMap(WarPhase::fighting);
+    tap("hold1");
+    PopUpManager::removeAllPopUp();
+    expectSent(request(941).u32(1));
+}
+
 TEST_F(StrongholdWar, OneBattlefieldIsEnteredAtATime)
 {
     openMap(WarPhase::fighting);

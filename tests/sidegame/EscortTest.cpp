@@ -42,6 +42,16 @@ TEST_F(Escort, RobsWhoWasConfirmedAndNobodyWhoHasArrived)
     expectSent(request(703).u64(800060).u8(0).u8(0));
 }
 
+TEST_F(Escort, NewsLeaveTheButtonUnderTheFinger)
+{
+    open("escort hall");
+    const engine::Point rob = at("rob 一苇渡江");
+    engine::touchBegan(1, rob);
+    onServer([](sandbox::Visit& visit) { visit.send(713); });  // he may rob again
+    engine::touchEnded(1, rob);
+    see("镖主：一苇渡江");
+}
+
 TEST_F(Escort, TheHallFollowsItsTimesWithoutAWordFromTheServer)
 {
     open("escort hall");

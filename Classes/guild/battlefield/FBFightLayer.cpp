@@ -49,6 +49,16 @@ FBFightLayer::FBFightLayer() : LiveWindow({470, 310}, text(kTitle), {.darkness =
     onMissedReply(this, FamilyBattleData::kLeaveField, [this] { WindowFrame::close(); });
 }
 
-void FBFightLayer::close() { g_FamilyBattleData.sendLeaveHoldField(); }
+void FBFightLayer::close()
+{
+    g_FamilyBattleData.sendLeaveHoldField();
+    hasAsked_ = true;
+}
+
+void FBFightLayer::onExit()
+{
+    LiveWindow::onExit();
+    if (!hasAsked_) g_FamilyBattleData.sendLeaveHoldField();
+}
 
 }  // namespace zav

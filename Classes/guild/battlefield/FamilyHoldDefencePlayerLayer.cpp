@@ -103,6 +103,7 @@ FamilyHoldDefencePlayerLayer::FamilyHoldDefencePlayerLayer(uint32_t holdId, bool
                {.enabledIf = [this] { return !members_.empty(); }, .waitsFor = FamilyBattleData::kOneKey});
         letDrag();
     }
+    closeAfter(eStringHoldType::prepare);
     observe(this, kRosterArrived, [this] { setDisplay(); });
     observe(this, kLineUpChanged, [this] {
         refresh();

@@ -42,7 +42,7 @@ std::string timeLeft(unsigned seconds) { return mayVote() || hasVoted() ? text(k
 // Only the server knows the outcome.
 void askWhenTimeIsUp(float)
 {
-    if (vote().state != Stage::impossible && vote().ends.isOver()) FamilyData::SendFamilyEmpeachInfo();
+    if (vote().state != Stage::impossible && vote().ends.isOver() && !vote().isFinal) FamilyData::SendFamilyEmpeachInfo();
 }
 
 }  // namespace

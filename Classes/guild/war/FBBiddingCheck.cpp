@@ -37,9 +37,7 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
         close();
     });
     refreshOn(kBidsChanged);
-    observe(this, kWarChanged, [this] {
-        if (g_FamilyBattleData.holdState != eStringHoldType::bidding) close();
-    });
+    closeAfter(eStringHoldType::bidding);
 }
 
 void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)

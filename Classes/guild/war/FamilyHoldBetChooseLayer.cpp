@@ -41,6 +41,7 @@ FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side
     };
     button({70, 25}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     button({197, 25}, text(kOkCaption), bet, {.enabledIf = [this] { return checkMoneyIsEnough(); }});
+    closeAfter(eStringHoldType::prepare);
 }
 
 bool FamilyHoldBetChooseLayer::checkMoneyIsEnough() const { return tier_ && silver() >= std::ranges::min(tier_->prices); }

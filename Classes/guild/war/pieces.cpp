@@ -3,6 +3,8 @@
 #include "Components/pictures/roleHead.h"
 #include "Components/texts/UnderlineLabel.h"
 #include "core/ui/SpriteFrameManager.h"
+#include "guild/war/FamilyBattleController.h"
+#include "guild/war/FamilyBattleData.h"
 
 #include <algorithm>
 
@@ -19,6 +21,13 @@ WarWindow::WarWindow(Size panel, const std::string& title, const FrameLook& look
 void WarWindow::closeButton(float x, ButtonStyle style)
 {
     button({x, 20}, text(kCloseCaption), [this] { close(); }, {.style = style});
+}
+
+void WarWindow::closeAfter(eStringHoldType phase)
+{
+    observe(this, kWarChanged, [this, phase] {
+        if (g_FamilyBattleData.holdState != phase) close();
+    });
 }
 
 // --- things to tap

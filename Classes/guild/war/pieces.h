@@ -4,6 +4,7 @@
 #include "Components/windows/WindowFrame.h"
 #include "core/text/Language.h"
 #include "core/text/commonTexts.h"
+#include "guild/war/FamilyBattleConfig.h"
 
 namespace zav {
 
@@ -18,6 +19,7 @@ public:
 
 protected:
     void closeButton(float x, ButtonStyle style = ButtonStyle::quit);
+    void closeAfter(eStringHoldType phase);  // by itself, as soon as the war is in another one
 };
 
 // Each is centred on its place.

@@ -92,9 +92,23 @@ void btnClear_cd_Callback()
 
 }  // namespace
 
+// The fingers that are down on the window, also on its buttons, which keep their touches for themselves.
+class ConvoyMainLayer::Fingers : public TouchNode {
+public:
+    Fingers() { takeTouches(Button::kPriority - 1, false); }
+    bool areDown() const { return count_ > 0; }
+
+    bool touchBegan(const Touch&) override { return ++count_ > 0; }
+    void touchEnded(const Touch&) override { --count_; }
+    void touchCancelled(const Touch&) override { --count_; }
+
+private:
+    int count_ = 0;
+};
+
 // --- building
 
-ConvoyMainLayer::ConvoyMainLayer()
+ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
 {
     Convoy::CmdAskConvoyList(1);
     Convoy::CmdAskLog();
@@ -148,6 +162,7 @@ void ConvoyMainLayer::addClearCDBtn()
 
 void ConvoyMainLayer::setDisplay()
 {
+    if (fingers_->areDown()) return after(this, 0, "list", [this] { setDisplay(); });  // one may press a button of the list
     rows_.clear();
     list_->setViewSize({kRow.width, kListHeight - (isCoolingDown() ? kBar.size.height : 0)});
     list_->clear();

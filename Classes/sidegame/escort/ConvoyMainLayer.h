@@ -21,6 +21,7 @@ public:
     void onExit() override;
 
 private:
+    class Fingers;
     struct Row {
         engine::Node *whole, *portrait;
     };
@@ -32,6 +33,7 @@ private:
     void btnRobbed_Callback(uint64_t targetId);
     void checkIsRobble(uint64_t targetId);
 
+    Fingers* const fingers_;
     RowList* list_ = nullptr;
     std::map<uint64_t, Row> rows_;  // by the owner's id
     uint64_t askedAbout_ = 0;       // the friend or guild mate of the open question
