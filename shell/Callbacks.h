@@ -1,6 +1,6 @@
 #pragma once
 // What the shell tells the game. On the phone the calls come through Java (shell/jni), on a desktop from our own program. All
-// on the main thread.
+// on the drawing thread.
 #include <string>
 
 namespace zav::callbacks {

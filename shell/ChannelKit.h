@@ -14,7 +14,7 @@ public:
     virtual void tellLoginServer(const std::string& url) { (void)url; }
     virtual void checkVersion(const std::string& url) { (void)url; }
 
-    virtual void initSdk() {}
+    virtual void initSdk() {}  // the game never calls it: the kit starts itself
     virtual void doLogin() {}
     virtual void doLoginOut() {}
     virtual void switchAccount() {}

@@ -138,6 +138,7 @@ FROM_JAVA(nativeTouch)(JNIEnv*, jclass, jint phase, jint finger, jfloat x, jfloa
     });
 }
 
+// A line end closes the field.
 FROM_JAVA(nativeInsertText)(JNIEnv* java, jclass, jstring text)
 {
     guarded([&] { engine::typeText(java::fromJava(java, text)); });

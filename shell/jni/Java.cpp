@@ -96,12 +96,17 @@ jvalue toJava(JNIEnv* java, const Value& value)
     return crossing;
 }
 
-// The object that a static method of the activity hands out; null when there is none.
-jobject controllerOf(const Visit& java, const char* getter)
+jmethodID findGetter(const Visit& java, const char* name)
 {
     const jclass activity = classes[size_t(Class::activity)];
-    const jmethodID method = activity ? java->GetStaticMethodID(activity, getter, "()Ljava/lang/Object;") : nullptr;
-    const jobject controller = method ? java->CallStaticObjectMethod(activity, method) : nullptr;
+    return activity ? java->GetStaticMethodID(activity, name, "()Ljava/lang/Object;") : nullptr;
+}
+
+// Null when the shell has no such object.
+jobject controllerOf(const Visit& java, const char* getter)
+{
+    const jmethodID method = findGetter(java, getter);
+    const jobject controller = method ? java->CallStaticObjectMethod(classes[size_t(Class::activity)], method) : nullptr;
     return java.failed() ? nullptr : controller;
 }
 
@@ -132,6 +137,10 @@ void start(JavaVM* vm)
         const jclass found = java->FindClass(name.c_str());
         if (java.failed()) engine::log("The shell has no class %s", name.c_str());
         classes[i] = found ? jclass(java->NewGlobalRef(found)) : nullptr;
+    }
+    for (const char* getter : {kChannelKitGetter, kWebViewGetter}) {
+        findGetter(java, getter);
+        if (java.failed()) engine::log("The shell has no method %s that returns Object", getter);
     }
 }
 
@@ -179,7 +188,7 @@ Value call(const Method& method, const std::vector<Value>& arguments, const Valu
     return absent;
 }
 
-static int turn = 0, failedTurn = -2;  // of the main thread
+static int turn = 0, failedTurn = -2;  // of the drawing thread
 
 void beginTurn() { ++turn; }
 

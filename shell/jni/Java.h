@@ -21,10 +21,13 @@ std::string fromJava(JNIEnv* java, jstring text);  // "" for null
 // What crosses. The type of each argument, and of the default for the result, makes the method's signature.
 using Value = std::variant<std::monostate, bool, int, float, std::string, std::span<const int16_t>>;
 
+// The activity's static methods that give an object; declared to return Object.
+inline constexpr const char *kChannelKitGetter = "getJNISdkController", *kWebViewGetter = "getJNIWebViewController";
+
 struct Method {
     Class type;
     const char* name;
-    const char* controller = nullptr;  // the method of the activity that gives the object; null for a static method
+    const char* controller = nullptr;  // the getter of its object; null for a static method
 };
 Value call(const Method& method, const std::vector<Value>& arguments, const Value& absent);
 
@@ -39,7 +42,7 @@ Result ask(const Method& method, const Arguments&... arguments)
     return std::get<Result>(call(method, {Value(arguments)...}, Result()));
 }
 
-// --- for every function that Java calls, on the main thread
+// --- for every function that Java calls, on the drawing thread
 
 // Answers with the default when `f` throws. But if the turn before has thrown too, the game is beyond help and ends.
 void forgive(const std::exception& fault);  // the exception that is being caught

@@ -8,8 +8,8 @@ using namespace java;
 using Text = std::string;
 
 static Method info(const char* name) { return {Class::gameInfo, name}; }
-static Method web(const char* name) { return {Class::webView, name, "getJNIWebViewController"}; }
-static Method kit(const char* name) { return {Class::channelKit, name, "getJNISdkController"}; }
+static Method web(const char* name) { return {Class::webView, name, kWebViewGetter}; }
+static Method kit(const char* name) { return {Class::channelKit, name, kChannelKitGetter}; }
 
 // --- device, program, files
 Text JavaShell::deviceModel() { return ask<Text>(info("getDeviceModel")); }

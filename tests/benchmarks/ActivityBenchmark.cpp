@@ -54,6 +54,7 @@ static void ThreeHundredAchievementsOpen(benchmark::State& state)
     g_AchievementConfig.LoadConfig("Config/many.dat");
 
     const PacketPtr reply = list.packet();
+    wishFor(1250);
     measure(state, tour, [&] {
         reply->MoveReadPosToStart();
         g_AchievementData.GetAchieveAskData(reply.get());

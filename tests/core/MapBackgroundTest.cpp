@@ -18,7 +18,7 @@ TEST(MapBackground, CoversTheWindowWithStrips)
                                                   "Map/village_04.pvr.ccz", "Map/mist.pvr.ccz"));
 
     auto* ground = client.stage().add(engine::make<engine::Node>(), {-200, 0});
-    setBgMaplayer(&map, ground, -200, false);
+    setBgMaplayer(&map, ground, -200);
     ASSERT_EQ(ground->children().size(), size_t(MapConfig::MAP_FRAGMENT_NUM));
     const auto& first = dynamic_cast<MapImage&>(*ground->children()[0]);
     EXPECT_EQ(first.index, 2);

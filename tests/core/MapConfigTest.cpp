@@ -13,6 +13,8 @@ TEST(MapConfig, FitsEveryScreen)
     } cases[] = {
         {{800, 480}, {533.333f, 320}, 320 / 345.f, 33.0203f, 356},   // small: scaled up to a height of 320
         {{1280, 720}, {568.889f, 320}, 320 / 345.f, 33.0203f, 356},  // exactly 720 high
+        {{1024, 600}, {546.133f, 320}, 320 / 345.f, 33.0203f, 356},  // a small tablet
+        {{800, 600}, {480, 360}, 360 / 345.f, 37.1478f, 400},        // a narrow one: as wide as 480
         {{1920, 1080}, {568.889f, 320}, 1, 35.6f, 384},              // wide
         {{1024, 768}, {480, 360}, 0.978261f, 34.8261f, 375},         // a tablet: as wide as 480
         {{2048, 1536}, {480, 360}, 0.9375f, 33.375f, 360},           // the same with more pixels: the map fills the screen

@@ -16,8 +16,10 @@
 #include "mainui/screen/IconButton.h"
 #include "mainui/screen/IntrestData.h"
 #include "mainui/screen/MainUiLayer.h"
+#include "map/figures/RoleView.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
+#include "map/scene/PraticeInfoPanel.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/mainui/mainui.h"
@@ -241,6 +243,18 @@ TEST_F(MainScreen, ConfirmsANoticeOnceAndKeepsARefusedOne)
     push(Request(1004, 0).u16(0).u32(0));
     tap("owl");
     see("second");
+}
+
+TEST_F(MainScreen, ThePracticePanelLeavesTheOwlFree)
+{
+    command("crowd 0");
+    tap({280, 110});
+    waitUntil("the hero stands", [] { return !g_MapScene->getHeroView()->isWalking(); });
+    pressButton(*this, MainButton::practice);
+    const engine::Node& panel = *see<PraticeInfoPanel>().children().front();
+    const auto box = [](const engine::Node& node) { return node.toWorld().bounds({{}, node.size()}); };
+    EXPECT_LT(box(panel).left(), box(see("owl count")).right());
+    EXPECT_GE(box(panel).bottom(), box(see("owl count")).top());
 }
 
 // --- chat

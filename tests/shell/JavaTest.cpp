@@ -88,6 +88,7 @@ TEST(JavaShell, StartsTheGameAndTalksBothWays)
     EXPECT_THAT(said, HasSubstr("jni:getAppBuild 函数不存在"));
     EXPECT_THAT(said, HasSubstr("获取的android version ： 1.2.3  0"));
     EXPECT_THAT(said, HasSubstr("The shell has no class com/tarnwick/zav/FloatButton"));
+    EXPECT_THAT(said, HasSubstr("The shell has no method getJNIWebViewController that returns Object"));
     EXPECT_THAT(said, HasSubstr("user: 风𠮷@zav"));
     EXPECT_THAT(said, HasSubstr("exit 0"));
     EXPECT_THAT(said, Not(HasSubstr("WARNING")));  // of the machine's own checks

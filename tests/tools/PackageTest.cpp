@@ -1,5 +1,6 @@
 // The package of the practice world: everything in it can be read by the game.
 #include "../engine/draw/Drawing.h"
+#include "Net/BlowFish.h"
 #include "core/config/Xml.h"
 #include "core/text/Language.h"
 
@@ -133,5 +134,21 @@ TEST_F(Package, IsNotMadeOfAWorldThatDefinesSomethingTwice)
         EXPECT_EQ(std::system(command.c_str()) == 0, c.complaint.empty()) << c.text;
         EXPECT_THAT(files().read((world / "said").string()).value(), testing::ContainsRegex(c.complaint + ".*"));
     }
+}
+
+TEST_F(Package, IsEncipheredAgainForAnotherKey)
+{
+    const std::filesystem::path built = std::filesystem::canonical("/proc/self/exe").parent_path(), world = folder;
+    writeFile(world / "source/Config/item.xml", "<items/>");
+    writeFile(world / "source/art/icons.txt", "");
+    const auto tableFor = [&](const std::string& key) {
+        writeFile(world / "source/deployment.plist",
+                  "<plist><dict><key>config_key</key><string>" + key + "</string></dict></plist>");
+        const std::string command = "cd '" + world.string() + "' && '" + built.string() + "/world' source ./made source";
+        EXPECT_EQ(std::system(command.c_str()), 0);
+        return files().read((world / "made/Config/item.dat").string()).value();
+    };
+    const std::string before = tableFor("one"), after = tableFor("two");
+    EXPECT_EQ(zav::utils::BlowFish("one").decipher(before), zav::utils::BlowFish("two").decipher(after));
 }
 }  // namespace

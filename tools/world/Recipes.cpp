@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "Net/BlowFish.h"
+#include "core/resources/DeploymentSettings.h"
 #include "tools/shared/Bytes.h"
 #include "tools/world/Claims.h"
 
@@ -94,14 +95,15 @@ std::vector<Recipe> recipes(const fs::path& world, const fs::path& code)
         if (entry.is_regular_file()) texts.push_back(entry.path());
     }
     std::vector<Recipe> all = artRecipes(world / "art", texts);  // first: painting takes longest
+    const std::string key = zav::deploymentSetting("config_key");
     for (auto& [product, files] : sources) {
         std::sort(files.begin(), files.end());
-        const auto make = [product = product, files = files](const fs::path& package) {
+        const bool isSecret = fs::path(product).extension() == ".dat";
+        const auto make = [product = product, files = files, isSecret](const fs::path& package) {
             const std::string bytes = files[0].extension() == ".xml" ? table(files) : readBytes(files[0]);
-            const bool isSecret = fs::path(product).extension() == ".dat";
             writeBytes(package / product, isSecret ? zav::g_pXmlBlowFish().encipher(bytes) : bytes);
         };
-        all.push_back({{product}, files, make});
+        all.push_back({{product}, files, make, isSecret ? key : ""});
     }
     return all;
 }

@@ -20,12 +20,10 @@ void scaleMap(float scale)
 
 engine::Size MapConfig::fitScreen(engine::Size frame)
 {
-    const float byWidth = 960 / frame.width, byHeight = 640 / frame.height;  // at least 480 x 320 points
-    const bool isSmall = frame.height < 640 || frame.height == 720;
-    const float scale = frame.height == 720 ? 0.8888889f : isSmall ? byHeight : std::max(byWidth, byHeight);
-    const engine::Size design = frame * (scale * 0.5f);
+    const float byWidth = 960 / frame.width, byHeight = 640 / frame.height;
+    const engine::Size design = frame * (std::max(byWidth, byHeight) * 0.5f);  // at least 480 x 320 points
 
-    if (isSmall)
+    if (frame.height < 640 || frame.height == 720)
         scaleMap(design.height / 345);
     else if (byWidth <= byHeight)
         scaleMap(1);

@@ -15,15 +15,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float kLowWindow = 320;  // up to this height the strips stand on its lower edge
-
-float groundHeight(bool atBottom)
-{
-    const float window = director().size().height;
-    const bool isFilled = atBottom || director().frameSize().height >= MapConfig::ASSET_HEIGHT || window <= kLowWindow;
-    return isFilled ? 0 : window - float(MapConfig::MAP_ASSET_HEIGHT);
-}
-
 int lastStripOf(const MapVO& map) { return int(std::ceil((map.fromx + map.width) / MapConfig::MAP_FRAGMENT_WIDTH)); }
 
 template <class PathOf>
@@ -59,13 +50,13 @@ void MapImage::fragmentRefresh(float groundX)
     if (index >= 1 && index <= lastStrip_) loadSource(getMapFragSource(map_, index));
 }
 
-void setBgMaplayer(const MapVO* map, Node* parent, float x, bool atBottom)
+void setBgMaplayer(const MapVO* map, Node* parent, float x)
 {
     if (!map || map->filetype.empty()) return;
-    const float width = MapConfig::MAP_FRAGMENT_WIDTH, y = groundHeight(atBottom);
+    const float width = MapConfig::MAP_FRAGMENT_WIDTH;
     const int first = int(std::floor((map->fromx - x) / width)), last = lastStripOf(*map);
     for (int i = 0; i < MapConfig::MAP_FRAGMENT_NUM; ++i) {
-        auto* strip = parent->add(make<MapImage>(map->filetype, last), {width * float(first - 1 + i) - map->fromx, y});
+        auto* strip = parent->add(make<MapImage>(map->filetype, last), {width * float(first - 1 + i) - map->fromx, 0});
         strip->index = first + i;
         if (strip->index <= last) strip->loadSource(getMapFragSource(map->filetype, std::max(strip->index, 1)));
     }

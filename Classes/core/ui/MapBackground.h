@@ -24,7 +24,7 @@ private:
 };
 
 // The strips that cover the window when the ground stands at x.
-void setBgMaplayer(const MapVO* map, engine::Node* parent, float x, bool atBottom);
+void setBgMaplayer(const MapVO* map, engine::Node* parent, float x);
 // At the top centre; `lowered` for screens higher than the art.
 void setOLMaplayer(const std::string& name, engine::Node* parent, bool lowered);
 

@@ -95,7 +95,7 @@ void Fight::initBaseView(const MapVO& background)
     if (yieldsNinjaSoul(report_)) hold(holdSheet("ninjiasoul"));
     setOpacity(255);
     setOLMaplayer(background.olfiletype, ground_, false);
-    setBgMaplayer(&background, ground_, 0, true);
+    setBgMaplayer(&background, ground_, 0);
     if (isBetweenPlayers(report_.header.type)) add(make<FightBanners>(report_, [this] { return isPlaying_; }));
 }
 

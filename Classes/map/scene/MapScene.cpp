@@ -214,7 +214,7 @@ void MapScene::setMapInfo()
     for (ScrollMapLayer* layer : {ground_, howe_, roles_, top_}) layer->mapWidth = int(currentMapData->width);
     centreOn(getHeroView() ? getHeroView()->position().x : footPoint(hero().posX, 0).x);
     ground_->removeAll();
-    setBgMaplayer(currentMapData, ground_, getMapPositionX(), false);
+    setBgMaplayer(currentMapData, ground_, getMapPositionX());
 }
 
 void MapScene::followHero()

@@ -21,14 +21,16 @@ constexpr Size kPanel{200, 120};
 constexpr float kMargin = 12, kTextWidth = kPanel.width - 2 * kMargin;
 constexpr int kPriority = 1;  // with the figures, and after the map, whose touch closes it
 
-// Beside the hero, where there is more room: in the middle it would hide him.
-float leftEdge()
+// Beside the hero, where there is more room: in the middle it would hide him. Where it would reach the owl of the bulletins,
+// who sits at the left edge at a quarter of the height, it stands above her.
+Point corner()
 {
-    constexpr float kGap = 36;
+    constexpr float kGap = 36, kOwlWidth = 60, kOwlTop = 30;  // her number included
     const float middle = director().center().x;
     const RoleView* hero = g_MapScene ? g_MapScene->getHeroView() : nullptr;
     const float x = hero ? hero->toWorld({}).x : middle;
-    return x < middle - 1 ? x + kGap : x - kGap - kPanel.width;  // on a tie away from the icons of the right edge
+    const float left = x < middle - 1 ? x + kGap : x - kGap - kPanel.width;  // on a tie away from the icons of the right edge
+    return {left, left < kOwlWidth ? director().size().height / 4 + kOwlTop : 50};
 }
 
 // Those whom the next level of prestige brings.
@@ -47,7 +49,7 @@ std::string nextPartners()
 PraticeInfoPanel::PraticeInfoPanel()
 {
     takeTouches(kPriority);
-    setOrigin({leftEdge(), 50});
+    setOrigin(corner());
     box({{}, kPanel}, "tipPanelBg")->setOpacity(190);
     picture({52, 93}, "practiceDown");
     label({84, 102}, [] { return text(kPower, hero().power); });
