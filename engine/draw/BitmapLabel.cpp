@@ -10,14 +10,15 @@
 namespace engine {
 
 // A .fnt file: lines of a word and "name=value" pairs. Pixels, y down from the top of the line.
-struct BitmapFont {
+struct BitmapFont : Owner {
     struct Character {
         Rect source;
         Point offset;
         float advance = 0;
         Ref<Texture> texture = {};  // null: that of the font
     };
-    Ref<Texture> texture;
+    std::string file;
+    Ref<Texture> texture;  // null until it has been read
     float lineHeight = 0;
     std::map<char32_t, Character> characters;
     std::map<std::pair<char32_t, char32_t>, float> kerning;
@@ -42,9 +43,9 @@ static char32_t character(std::string_view line, const std::string& name)
     return char32_t(leadingInteger(std::string(value(line, name))));
 }
 
-static BitmapFont readFont(const std::string& file)
+static void read(BitmapFont& font)
 {
-    BitmapFont font;
+    const std::string& file = font.file;
     const std::optional<std::string> text = files().read(file);
     if (!text) logFault("Cannot read the font %s", file.c_str());
     std::string_view rest = text ? *text : std::string_view();
@@ -53,7 +54,9 @@ static BitmapFont readFont(const std::string& file)
         rest.remove_prefix(std::min(rest.size(), line.size() + 1));
         if (line.starts_with("common ")) font.lineHeight = number(line, "lineHeight");
         if (line.starts_with("page "))
-            font.texture = textures().load(file.substr(0, file.rfind('/') + 1).append(value(line, "file")));
+            textures().loadLater(
+                &font, file.substr(0, file.rfind('/') + 1).append(value(line, "file")),
+                [&font](Ref<Texture> texture) { font.texture = std::move(texture); }, true);
         if (line.starts_with("char "))
             font.characters[character(line, "id")] = {
                 {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
@@ -62,15 +65,16 @@ static BitmapFont readFont(const std::string& file)
         if (line.starts_with("kerning "))
             font.kerning[{character(line, "first"), character(line, "second")}] = number(line, "amount");
     }
-    return font;
 }
 
-static const BitmapFont& bitmapFont(const std::string& file)
+static const BitmapFont* bitmapFont(std::string_view file)
 {
-    static auto* fonts = new std::map<std::string, BitmapFont>;
-    auto known = fonts->find(file);
-    if (known == fonts->end()) known = fonts->emplace(file, readFont(file)).first;
-    return known->second;
+    static auto* fonts = new std::map<std::string, BitmapFont, std::less<>>;
+    if (const auto known = fonts->find(file); known != fonts->end()) return &known->second;
+    BitmapFont& font = (*fonts)[std::string(file)];
+    font.file = file;
+    read(font);
+    return &font;
 }
 
 // For a character that a bitmap font lacks: that of the installed font, in the middle of the line.
@@ -83,7 +87,7 @@ static BitmapFont::Character standIn(char32_t character, float lineHeight)
 }
 
 BitmapLabel::BitmapLabel(std::string text, std::string_view fontFile, float width, Align align)
-    : text_(std::move(text)), fontFile_(fontFile), width_(width), align_(align)
+    : text_(std::move(text)), font_(bitmapFont(fontFile)), width_(width), align_(align)
 {
     setAnchor({0.5f, 0.5f});
     measure();
@@ -98,7 +102,7 @@ void BitmapLabel::setText(std::string text)
 
 void BitmapLabel::setFont(std::string_view fontFile)
 {
-    fontFile_ = fontFile;
+    font_ = bitmapFont(fontFile);
     measure();
 }
 
@@ -110,15 +114,15 @@ void BitmapLabel::setWidth(float width)
 
 void BitmapLabel::measure()
 {
-    const BitmapFont& font = bitmapFont(fontFile_);
+    const BitmapFont& font = *font_;
     const std::u32string text = fromUtf8(text_);
     std::vector<BitmapFont::Character> found(text.size());
     std::vector<float> widths;
     for (size_t i = 0; i < text.size(); ++i) {
         if (auto known = font.characters.find(text[i]); known != font.characters.end()) {
             found[i] = known->second;
-        } else if (text[i] >= ' ' && font.texture) {
-            logFault("The font %s lacks U+%04X of \"%s\"", fontFile_.c_str(), unsigned(text[i]), text_.c_str());
+        } else if (text[i] >= ' ' && !font.characters.empty()) {
+            logFault("The font %s lacks U+%04X of \"%s\"", font.file.c_str(), unsigned(text[i]), text_.c_str());
             found[i] = standIn(text[i], font.lineHeight);
         }
         auto kerning = i + 1 < text.size() ? font.kerning.find({text[i], text[i + 1]}) : font.kerning.end();
@@ -132,7 +136,6 @@ void BitmapLabel::measure()
     setSize(size * 0.5f);
 
     characters_.clear();
-    if (!font.texture) return;
     float top = size.height;
     for (const TextLine& line : lines) {
         const float free = size.width - line.width;
@@ -140,14 +143,19 @@ void BitmapLabel::measure()
         for (size_t i = line.begin; i < line.end; ++i) {
             const auto& [source, offset, advance, texture] = found[i];
             const Point corner{x + offset.x, top - offset.y - source.size.height};
-            if (source.size.width > 0)
-                characters_.push_back({texture ? texture : font.texture, {corner * 0.5f, source.size * 0.5f}, source});
+            if (source.size.width > 0) characters_.push_back({texture, {corner * 0.5f, source.size * 0.5f}, source});
             x += widths[i];
         }
         top -= font.lineHeight;
     }
 }
 
-void BitmapLabel::draw(Renderer& renderer) { drawCharacters(renderer, characters_, {color(), shownOpacity()}); }
+void BitmapLabel::draw(Renderer& renderer)
+{
+    if (!font_->texture) return;
+    for (CharacterPicture& character : characters_)
+        if (!character.texture) character.texture = font_->texture;
+    drawCharacters(renderer, characters_, {color(), shownOpacity()});
+}
 
 }  // namespace engine

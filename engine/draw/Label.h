@@ -35,7 +35,9 @@ private:
     std::vector<CharacterPicture> characters_, outlines_;
 };
 
-// Text in a bitmap font (.fnt).
+struct BitmapFont;
+
+// Text in a bitmap font (.fnt). Its letters appear when a worker has read their picture.
 class BitmapLabel : public Node {
 public:
     BitmapLabel(std::string text, std::string_view fontFile, float width = 0, Align align = Align::left);
@@ -50,7 +52,8 @@ protected:
 
 private:
     void measure();
-    std::string text_, fontFile_;
+    std::string text_;
+    const BitmapFont* font_;
     float width_;
     Align align_;
     std::vector<CharacterPicture> characters_;

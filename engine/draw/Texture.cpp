@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -67,6 +68,7 @@ Texture::Texture(const Image& image, std::string file) : Texture(image.width, im
 {
     file_ = std::move(file);
     isOpaque_ = image.isOpaque();
+    isPacked_ = bytesPerPixel(image.format) == 2;
     upload(image);
 }
 
@@ -146,9 +148,9 @@ static std::string twin(const std::string& file, const char* ending, const char*
     return file.substr(0, findEnding(file, ending)) + other;
 }
 
-// What any thread may do: everything but packed pictures.
-static std::optional<Image> readPicture(const std::string& file)
+static std::optional<Image> readAny(const std::string& file)
 {
+    if (contains(file, ".png") && !files().exists(file)) return readPackedImage(twin(file, ".png", ".zav"));
     std::optional<Image> image = Image::load(file);
     if (image || !contains(file, ".pvr.ccz")) return image;
     image = readPackedTexture(twin(file, ".pvr.ccz", ".pvr.zav"));
@@ -156,16 +158,17 @@ static std::optional<Image> readPicture(const std::string& file)
     return image;
 }
 
-static std::optional<Image> readAny(const std::string& file)
+static std::optional<Image> read(const std::string& file, bool packs)  // any thread
 {
-    if (contains(file, ".png") && !files().exists(file)) return readPackedImage(twin(file, ".png", ".zav"));
-    return readPicture(file);
+    std::optional<Image> image = readAny(file);
+    if (image && packs) image->pack();
+    return image;
 }
 
 void Texture::load()
 {
     std::optional<Image> image;
-    if (!file_.empty()) image = textures().inFormat(readAny(file_));
+    if (!file_.empty()) image = read(file_, isPacked_);
     upload(image ? *image : kept_);
 }
 
@@ -208,40 +211,44 @@ private:
     std::deque<std::function<void()>> jobs_;
 };
 
-std::optional<Image> TextureCache::inFormat(std::optional<Image> image) const
-{
-    if (image && format_ != PixelFormat::rgba8888) image->pack();
-    return image;
-}
-
-Ref<Texture> TextureCache::add(std::string file, std::optional<Image> image)
+Ref<Texture> TextureCache::add(const std::string& file, const std::optional<Image>& image)
 {
     if (!image) {
         logFault("Cannot read the picture %s", file.c_str());
         return nullptr;
     }
-    return textures_[file] = make<Texture>(*inFormat(std::move(image)), file);
+    return textures_[file] = make<Texture>(*image, file);
 }
 
 Ref<Texture> TextureCache::load(std::string_view file)
 {
     if (Ref<Texture> known = find(file)) return known;
-    std::string name(file);
-    return add(name, readAny(name));
+    const std::string name(file);
+    return add(name, read(name, packsAll()));
 }
 
-void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f)
+void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs)
 {
+    if (find(file) || !files().exists(file)) return f(load(file));
     static auto* reader = new Reader;
-    // f is handed on, never copied: what it holds may belong to the main thread.
-    reader->add([this, life = owner->life(), name = std::string(file), f = std::move(f), errand = Errand()]() mutable {
-        auto image = std::make_shared<std::optional<Image>>(readPicture(name));
-        onMainThread([this, life, name, f = std::move(f), image] {
-            Ref<Texture> texture = find(name);
-            if (!texture) texture = add(name, std::move(*image));
-            if (life->alive()) f(texture);
-        });
+    const std::string name(file);
+    std::vector<Waiting>& all = waiting_[name];
+    all.push_back({owner->life(), std::move(f)});
+    if (all.size() > 1) return;  // it is being read
+    reader->add([this, name, packs = packs || packsAll(), errand = Errand()] {
+        const auto image = std::make_shared<std::optional<Image>>(read(name, packs));
+        onMainThread([this, name, image] { handOut(name, *image); });
     });
+}
+
+void TextureCache::handOut(const std::string& file, const std::optional<Image>& image)
+{
+    const std::vector<Waiting> all = std::move(waiting_.extract(file).mapped());
+    if (std::ranges::none_of(all, [](const Waiting& one) { return one.life->alive(); })) return;
+    Ref<Texture> texture = find(file);  // somebody could not wait
+    if (!texture) texture = add(file, image);
+    for (const Waiting& one : all)
+        if (one.life->alive()) one.call(texture);
 }
 
 Ref<Texture> TextureCache::find(std::string_view file) const

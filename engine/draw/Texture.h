@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <map>
+#include <vector>
 
 namespace engine {
 
@@ -38,7 +39,7 @@ private:
     bool bind();
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
-    bool smooth_ = true, isOpaque_ = false, isReady_ = false;
+    bool smooth_ = true, isOpaque_ = false, isPacked_ = false, isReady_ = false;
     std::string file_;
     Image kept_;
 };
@@ -48,18 +49,24 @@ public:
     // Null, with a log line, when missing. Where a ".png" is missing its packed twin ".zav" is taken; where a ".pvr.ccz" is
     // missing or damaged, its twin ".pvr.zav" or ".png".
     Ref<Texture> load(std::string_view file);
-    // Reads on a worker thread, without packed ".png" twins; f gets the texture, or null, on the main thread in a later turn.
-    void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f);
+    // A worker thread reads it; f gets the texture, or null, on the main thread in a later turn. At once what is loaded, or
+    // lies here as a twin only. A picture that nobody wants any more when it comes is not kept. `packs`: to 16 bits a pixel.
+    void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs = false);
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);
     // Of textures loaded from now on: rgba4444 spares half the memory on small phones.
     void setFormat(PixelFormat format) { format_ = format; }
 
 private:
-    friend class Texture;
-    std::optional<Image> inFormat(std::optional<Image> image) const;
-    Ref<Texture> add(std::string file, std::optional<Image> image);
+    struct Waiting {
+        std::shared_ptr<Owner::Life> life;
+        std::function<void(Ref<Texture>)> call;
+    };
+    bool packsAll() const { return format_ != PixelFormat::rgba8888; }
+    Ref<Texture> add(const std::string& file, const std::optional<Image>& image);
+    void handOut(const std::string& file, const std::optional<Image>& image);
     std::map<std::string, Ref<Texture>, std::less<>> textures_;
+    std::map<std::string, std::vector<Waiting>> waiting_;  // for what is being read
     PixelFormat format_ = PixelFormat::rgba8888;
 };
 

@@ -287,15 +287,24 @@ TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
 
 TEST_F(SpriteTest, LoadsLaterOnAWorkerThread)
 {
-    ASSERT_TRUE((Image{2, 2, PixelFormat::rgb888, std::string(12, '\x80')}).savePng(folder + "/package/a.png"));
+    const Image gray{2, 2, PixelFormat::rgb888, std::string(12, '\x80')};
     std::vector<Ref<Texture>> got;
     auto gone = std::make_unique<Owner>();
-    textures().loadLater(gone.get(), "a.png", [&](auto) { FAIL() << "its owner is gone"; });
+    for (const std::string file : {"a.png", "b.png"}) {
+        ASSERT_TRUE(gray.savePng(folder + "/package/" + file));
+        textures().loadLater(gone.get(), file, [&](auto) { FAIL() << "its owner is gone"; });
+    }
     gone.reset();
-    textures().loadLater(scene.get(), "a.png", [&](Ref<Texture> texture) { got.push_back(texture); });
-    textures().loadLater(scene.get(), "missing.png", [&](Ref<Texture> texture) { got.push_back(texture); });
+    const auto take = [&](Ref<Texture> texture) { got.push_back(texture); };
+    textures().loadLater(scene.get(), "a.png", take);
     EXPECT_TRUE(got.empty());
-    while (got.size() < 2) director().step(0);
+    while (Errand::isAnyUnderWay()) continue;
+    director().step(0);
+    ASSERT_EQ(got.size(), 1);
     EXPECT_TRUE(got[0] && got[0] == textures().find("a.png"));
-    EXPECT_FALSE(got[1]);
+    EXPECT_FALSE(textures().find("b.png")) << "nobody wants it any more";
+
+    textures().loadLater(scene.get(), "a.png", take);
+    textures().loadLater(scene.get(), "missing.png", take);
+    EXPECT_EQ(got, (std::vector<Ref<Texture>>{got[0], got[0], nullptr})) << "there is nothing to wait for";
 }

@@ -133,8 +133,9 @@ TEST_F(LabelTest, KeepsItsCharactersWhenThousandsOfOthersWereDrawn)
 
 TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
 {
-    Image image{20, 20, PixelFormat::rgb888, std::string(20 * 20 * 3, '\xff')};
-    ASSERT_TRUE(image.savePng(folder + "/package/Fonts/f.png"));
+    std::string pixels;
+    while (pixels.size() < 20 * 20 * 4) pixels += "\x83\x83\x83\xff";
+    ASSERT_TRUE((Image{20, 20, PixelFormat::rgba8888, pixels}).savePng(folder + "/package/Fonts/f.png"));
     writeFile(folder + "/package/Fonts/f.fnt",
               "info face=\"f\" size=20\r\ncommon lineHeight=30 base=24\r\npage id=0 file=\"f.png\"\r\nchars count=2\r\n"
               "char id=49   x=0 y=0 width=10 height=20 xoffset=2 yoffset=4 xadvance=14 page=0\r\n"
@@ -142,7 +143,12 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
               "kerning first=49 second=50 amount=-2\r\n");
     auto* label = scene->add(make<BitmapLabel>("1", "Fonts/f.fnt"), {100, 100});
     EXPECT_EQ(label->size(), (Size{7, 15}));
+    while (Errand::isAnyUnderWay()) continue;
     EXPECT_EQ(ink(), Rect(97.5f, 95.5f, 5, 10));
+    EXPECT_EQ(pixel(100, 100), "888888") << "in 16 bits";
+    openContext();
+    director().restoreGraphics();
+    EXPECT_EQ(pixel(100, 100), "888888");
     label->setText("12");
     EXPECT_EQ(label->size(), (Size{11, 15}));
     label->setWidth(10);
