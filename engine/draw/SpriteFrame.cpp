@@ -51,21 +51,38 @@ static std::string textureOf(const PropertyList& sheet, std::string_view plist)
     return folder == std::string_view::npos ? name : std::string(plist.substr(0, folder + 1)) + name;
 }
 
+static std::optional<PropertyList> readSheet(std::string_view plist)
+{
+    std::optional<PropertyList> sheet = PropertyList::read(plist);
+    if (!sheet) logFault("Cannot read the sheet %s", std::string(plist).c_str());
+    return sheet;
+}
+
+void SpriteFrameCache::addFrames(const std::string& plist, const PropertyList& sheet, const Ref<Texture>& texture)
+{
+    if (!texture || !sheets_.insert(plist).second) return;
+    for (const auto& [key, entry] : sheet["frames"].entries())
+        if (Ref<SpriteFrame> frame = readFrame(entry, texture)) frames_.try_emplace(key, Entry{frame, plist});
+}
+
 bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture)
 {
     if (hasSheet(plist)) return true;
-    const std::string name(plist);
-    std::optional<PropertyList> sheet = PropertyList::read(plist);
-    if (!sheet) {
-        logFault("Cannot read the sheet %s", name.c_str());
-        return false;
-    }
-    Ref<Texture> picture = textures().load(texture.empty() ? textureOf(*sheet, plist) : std::string(texture));
-    if (!picture) return false;
-    for (const auto& [key, entry] : (*sheet)["frames"].entries())
-        if (Ref<SpriteFrame> frame = readFrame(entry, picture)) frames_.try_emplace(key, Entry{frame, name});
-    sheets_.insert(name);
-    return true;
+    if (const std::optional<PropertyList> sheet = readSheet(plist))
+        addFrames(std::string(plist), *sheet,
+                  textures().load(texture.empty() ? textureOf(*sheet, plist) : std::string(texture)));
+    return hasSheet(plist);
+}
+
+void SpriteFrameCache::addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f)
+{
+    std::optional<PropertyList> sheet = hasSheet(plist) ? std::nullopt : readSheet(plist);
+    if (!sheet) return f();
+    const std::string texture = textureOf(*sheet, plist);
+    textures().loadLater(owner, texture, [this, plist = std::string(plist), sheet = std::move(*sheet), f](Ref<Texture> read) {
+        addFrames(plist, sheet, read);
+        f();
+    });
 }
 
 void SpriteFrameCache::removeSheet(std::string_view plist)

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class PropertyList;
+
 class SpriteFrame : public Object {
 public:
     explicit SpriteFrame(Ref<Texture> texture);  // all of it
@@ -39,6 +41,8 @@ public:
     // Again: no effect. False, with a log line, when it cannot be read. The texture's name comes from the sheet, or is given.
     // A name that another sheet brought already keeps its frame.
     bool addSheet(std::string_view plist, std::string_view texture = "");
+    // The same when a worker has read the texture; then f runs, at once if nothing has to be read.
+    void addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f);
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
     bool hasSheet(std::string_view plist) const { return sheets_.contains(plist); }
     void add(std::string name, Ref<SpriteFrame> frame);
@@ -50,6 +54,7 @@ private:
         Ref<SpriteFrame> frame;
         std::string sheet;
     };
+    void addFrames(const std::string& plist, const PropertyList& sheet, const Ref<Texture>& texture);
     std::map<std::string, Entry, std::less<>> frames_;
     std::set<std::string, std::less<>> sheets_;
 };

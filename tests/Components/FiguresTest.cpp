@@ -34,7 +34,8 @@ struct Figures : testing::Test {
     }
     void wait()
     {
-        client.waitUntil("the downloads", [] { return http().running() == 0; });
+        client.waitUntil("the downloads and the worker", [] { return http().running() == 0 && !Errand::isAnyUnderWay(); });
+        client.turn();
     }
     std::string shown()  // the figure, or "placeholder"
     {
@@ -55,16 +56,23 @@ struct Figures : testing::Test {
 
 }  // namespace
 
-TEST_F(Figures, OneOfThePackageIsThereAtOnce)
+TEST_F(Figures, AWorkerUnpacksOneOfThePackage)
 {
+    client.stage().addChild(figure.get());
     figure->setModelSoure("hero1", 0);
+    EXPECT_TRUE(figure->getLoadState());
+    EXPECT_EQ(shown(), "placeholder");
+    wait();
     EXPECT_FALSE(figure->getLoadState());
     EXPECT_EQ(shown(), "hero1");
-    client.stage().addChild(figure.get());
     const auto first = figure->frame();
     client.turn(0.07f);
     EXPECT_NE(figure->frame(), first) << "it moves";
     EXPECT_EQ(requests(), 0);
+
+    figure = make<AnimateLoaderSprite>();
+    figure->setModelSoure("hero1", 0);
+    EXPECT_EQ(shown(), "hero1") << "in memory already";
 }
 
 TEST_F(Figures, AMissingOneIsFetchedSheetFirst)
@@ -92,6 +100,8 @@ TEST_F(Figures, TheLastSourceWins)
     client.waitUntil("the figure", [&] { return !figure->getLoadState(); });
     EXPECT_EQ(shown(), "owl");
     figure->setModelSoure("hero1", 0);
+    EXPECT_EQ(shown(), "owl") << "until the next is there";
+    wait();
     EXPECT_THAT(users, ElementsAre(Pair("hero1", 1))) << "the others are let go";
     figure->removeSelf();
     figure = nullptr;
@@ -140,9 +150,11 @@ TEST_F(Figures, OneThatLeavesInTheMiddleHearsNothingAndStartsAgainWhenItIsBack)
 TEST_F(Figures, OneThatOutlivesItsMapTakesNothingFromTheNext)
 {
     figure->setModelSoure("hero1", 0);
+    wait();
     MapResourceManager::removeAllMapRes();
     auto next = make<AnimateLoaderSprite>();
     next->setModelSoure("hero1", 0);
+    wait();
     figure = nullptr;
     client.turn();
     EXPECT_THAT(users, ElementsAre(Pair("hero1", 1)));

@@ -19,37 +19,48 @@ void AnimateLoaderSprite::setModelSoure(std::string source, int action)
 
 void AnimateLoaderSprite::load()
 {
-    if (getLoadState() || source_.empty()) return;
-    loading_ = source_;
+    if (load_ || source_.empty()) return;
+    load_ = std::make_unique<Load>();
+    load_->source = source_;
     if (waitsFor(FileType::sheet) || waitsFor(FileType::texture))
         prepView();
     else
-        endLoad(true);
+        unpack();
 }
 
 bool AnimateLoaderSprite::waitsFor(FileType type)
 {
     std::vector<std::string> files;
-    for (const std::string& sheet : strSplit(loading_, ":"))
+    for (const std::string& sheet : strSplit(load_->source, ":"))
         files.push_back(type == FileType::sheet ? getS_srcPlistPath(sheet) : getS_srcPvrPath(sheet));
-    pending_ = HttpDownloadManager::getInstance()->pushResQueue(type, files, this);
-    return !pending_.empty();
+    load_->files = HttpDownloadManager::getInstance()->pushResQueue(type, files, this);
+    return !load_->files.empty();
 }
 
 void AnimateLoaderSprite::dataLoadCompletedHandler(FileType type, const std::string& name)
 {
-    if (std::erase(pending_, name) == 0 || !pending_.empty()) return;
-    if (type != FileType::sheet || !waitsFor(FileType::texture)) endLoad(true);
+    if (std::erase(load_->files, name) == 0 || !load_->files.empty()) return;
+    if (type != FileType::sheet || !waitsFor(FileType::texture)) unpack();
 }
 
 void AnimateLoaderSprite::dataLoadErrorHandler(FileType, const std::string&, int, const std::string&) { endLoad(false); }
 
+void AnimateLoaderSprite::unpack()
+{
+    const std::vector<std::string> names = strSplit(load_->source, ":");
+    for (const std::string& name : names)
+        holdLater(load_.get(), "s_src/" + name, [this, count = names.size()](HeldSheet sheet) {
+            load_->sheets.push_back(std::move(sheet));
+            if (load_->sheets.size() == count) endLoad(true);
+        });
+    if (load_ && !frame()) prepView();
+}
+
 void AnimateLoaderSprite::endLoad(bool isComplete)
 {
     HttpDownloadManager::getInstance()->removeDelegate(this);
-    pending_.clear();
-    const std::string loaded = std::exchange(loading_, "");
-    if (loaded != source_) return load();
+    const std::unique_ptr<Load> ended = std::move(load_);
+    if (ended->source != source_) return load();
     if (!isComplete) return;
     sheets_ = std::make_unique<FigureSheets>(source_);
     play();
@@ -87,7 +98,7 @@ void AnimateLoaderSprite::onExit()
 {
     HightlightSprite::onExit();
     HttpDownloadManager::getInstance()->removeDelegate(this);
-    loading_.clear();
+    if (std::exchange(load_, nullptr)) stopAction(kPlayingFrames);  // of the figure before it: onEnter() begins anew
 }
 
 }  // namespace zav

@@ -1,8 +1,9 @@
 #pragma once
 // A walking, standing or meditating figure. What the package lacks of it is fetched first; a grey shape stands there meanwhile,
-// and stays when the figure cannot be had.
+// and stays when the figure cannot be had. Then a worker unpacks its sheets, and the figure before it stays so long.
 #include "Components/pictures/ShaderSprite.h"
 #include "ResLoader/HttpDownloadManager.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/MapResourceManager.h"
 
 namespace zav {
@@ -17,7 +18,7 @@ public:
     void setAction(int action);  // of the same figure
     void prepView();             // the grey shape
     float secondsPerFrame = 0.0625f;
-    bool getLoadState() const { return !loading_.empty(); }  // true while it waits for files
+    bool getLoadState() const { return load_ != nullptr; }  // true while it waits for all that
 
     void dataLoadCompletedHandler(FileType type, const std::string& name) override;
     void dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string& message) override;
@@ -25,15 +26,20 @@ public:
     void onExit() override;
 
 private:
+    struct Load : engine::Owner {
+        std::string source;
+        std::vector<std::string> files;  // on their way
+        std::vector<HeldSheet> sheets;   // unpacked
+    };
     void load();
     bool waitsFor(FileType type);
+    void unpack();
     void endLoad(bool isComplete);
     void play();
 
     std::string source_;
     int action_ = 0;
-    std::string loading_;               // the source whose files are on their way
-    std::vector<std::string> pending_;  // of them
+    std::unique_ptr<Load> load_;
     std::unique_ptr<FigureSheets> sheets_;
 };
 

@@ -5,26 +5,12 @@
 #include "Components/pictures/UIImage2.h"
 #include "Components/pictures/playFrames.h"
 #include "core/config/FigureTables.h"
-#include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
-#include "engine/io/Files.h"
 
 namespace zav {
 
 using namespace engine;
-
-// Unpacking a figure's texture takes longer than a turn may, so a worker does it and he comes a moment later.
-static void addFigure(Node& feet, const std::string& sheets)
-{
-    const std::string file = getS_srcPvrPath(getFrameName(sheets));
-    if (textures().find(file) || !files().exists(file)) return feet.addChild(make<UIAnimationImage>(sheets).get());
-    static Owner always;
-    textures().loadLater(&always, file, [feet = Weak<Node>(&feet), sheets](Ref<Texture>) {
-        const FigureSheets held(sheets);  // frees the texture when his window has closed meanwhile
-        if (feet) feet->add(make<UIAnimationImage>(sheets));
-    });
-}
 
 Ref<Node> figureWithShadow(uint32_t modelId)
 {
@@ -38,7 +24,7 @@ Ref<Node> figureWithShadow(uint32_t modelId)
     shadow->setScale(0.3f);
     shadow->setOpacity(191);
     shadow->setAnchor({0.5f, 0.05f});
-    addFigure(*feet, model->modelresource);
+    feet->add(make<UIAnimationImage>(model->modelresource));
     return feet;
 }
 

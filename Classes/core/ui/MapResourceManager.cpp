@@ -101,10 +101,16 @@ void unloadUnlessHeld(const std::string& key)
         unloadSheet(key);
 }
 
-HeldSheet hold(const std::string& key)
+HeldSheet holdOf(const std::string& key)
 {
     auto held = holds[key].lock();
     if (!held) holds[key] = held = std::make_shared<Hold>(key);
+    return held;
+}
+
+HeldSheet hold(const std::string& key)
+{
+    const HeldSheet held = holdOf(key);
     frames().addSheet(key + ".plist");
     return held;
 }
@@ -113,6 +119,11 @@ HeldSheet hold(const std::string& key)
 
 HeldSheet holdSheet(const std::string& name) { return hold("UI/" + name); }
 HeldSheet holdFigureSheet(const std::string& name) { return hold(figureSheet(name)); }
+
+void holdLater(engine::Owner* owner, const std::string& sheet, std::function<void(HeldSheet)> f)
+{
+    frames().addSheetLater(owner, sheet + ".plist", [held = holdOf(sheet), f = std::move(f)] { f(held); });
+}
 
 // --- sheets of figures
 
