@@ -1,6 +1,9 @@
 #include "map/figures/effects.h"
 
 #include "core/ui/HeldSheet.h"
+#include "engine/base/Clock.h"
+
+#include <algorithm>
 
 namespace zav {
 
@@ -13,10 +16,16 @@ FrameList effectFrames(const std::string& sheet, const std::string& name)
     return SpriteFrameManager::findFrames(name);
 }
 
+// A worker reads the sheet during the delay.
 Ref<Sprite> passingEffect(const std::string& name)
 {
     const auto sprite = make<Sprite>();
-    sprite->run(sequence(delay(kEffectDelay), animate(effectFrames(name, name), kEffectFrameSeconds), vanish()));
+    const int64_t start = tickMilliseconds();
+    holdLater(sprite.get(), "UI/" + name, [=, effect = sprite.get()](const HeldSheet&) {
+        const float waited = float(tickMilliseconds() - start) / 1000;
+        effect->run(sequence(delay(std::max(0.f, kEffectDelay - waited)),
+                             animate(SpriteFrameManager::findFrames(name), kEffectFrameSeconds), vanish()));
+    });
     return sprite;
 }
 
