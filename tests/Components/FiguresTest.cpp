@@ -109,18 +109,36 @@ TEST_F(Figures, TheLastSourceWins)
     EXPECT_THAT(users, ElementsAre());
 }
 
-TEST_F(Figures, AFailureLeavesThePlaceholderAndIsTriedAgainLater)
+TEST_F(Figures, WhatTheNetworkDidNotBringIsAskedForAgainWhileItIsShown)
 {
     client.stage().addChild(figure.get());
-    world.web.fail("fox.pvr", Fault::half, 1);
+    world.web.fail("fox.pvr", Fault::half, 3);
+    const auto pass = [&](float seconds) { client.turn(seconds), wait(); };
     figure->setModelSoure("fox", 0);
     wait();
     EXPECT_FALSE(figure->getLoadState());
     EXPECT_EQ(shown(), "placeholder");
+    const size_t first = requests();
+    pass(1.9f);
+    EXPECT_EQ(requests(), first);
+    pass(0.2f);
+    EXPECT_EQ(requests(), first + 1);
     figure->removeSelf();
-    client.stage().addChild(figure.get());
+    pass(10);
+    EXPECT_EQ(requests(), first + 1);
+    client.stage().addChild(figure.get());  // which asks at once
     wait();
+    EXPECT_EQ(shown(), "placeholder");
+    pass(2.1f);
     EXPECT_EQ(shown(), "fox");
+
+    world.web.fail("owl", Fault::notFound);
+    figure->setModelSoure("owl", 0);
+    wait();
+    const size_t refused = requests();
+    pass(70);
+    EXPECT_EQ(requests(), refused);
+    EXPECT_EQ(shown(), "placeholder");
 }
 
 TEST_F(Figures, OneThatLeavesInTheMiddleHearsNothingAndStartsAgainWhenItIsBack)

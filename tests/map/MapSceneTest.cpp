@@ -6,6 +6,7 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
+#include "core/config/MapModelLocator.h"
 #include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
@@ -13,6 +14,7 @@
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
+#include "engine/io/Files.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
@@ -27,6 +29,7 @@
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchScrollLayer.h"
 #include "map/tasks/TaskDataProxy.h"
+#include "sandbox/World.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
@@ -182,6 +185,29 @@ TEST_F(Map, GroundThatTwoMapsShareGoesWithTheSecond)
     EXPECT_TRUE(hasOasis());
     goTo(1);
     EXPECT_FALSE(hasOasis());
+}
+
+TEST_F(Map, GroundThatTheNetworkDidNotBringComesLater)
+{
+    auto& map = const_cast<MapVO&>(*MapModelLocator::getMapInfoByMapId(2));
+    const std::string before = std::exchange(map.filetype, "far");
+    const std::string strip = getMapFragSource("far", 1);
+    const auto isThere = [&] {
+        return findNode(&scene(), [&](Node& node) {
+            auto* image = dynamic_cast<MapImage*>(&node);
+            return image && image->file() == strip;
+        });
+    };
+    for (size_t i = 1; i <= getMapStrips(&map).size(); ++i)
+        writeFile(world().web.files() / "resources" / getMapFragSource("far", int(i)),
+                  *files().read(getMapFragSource("oasis", 1)));
+    world().web.fail("Map/far", sandbox::Fault::half, int(getMapStrips(&map).size()));
+    tolerate("Map/far");
+    goTo(2);
+    EXPECT_FALSE(isThere());
+    waitUntil("the ground is there", isThere, 3);
+    goTo(1);
+    map.filetype = before;
 }
 
 // --- messages

@@ -14,6 +14,7 @@ void AnimateLoaderSprite::setModelSoure(std::string source, int action)
 {
     source_ = std::move(source);
     action_ = action;
+    late_ = nullptr;
     load();
 }
 
@@ -43,7 +44,11 @@ void AnimateLoaderSprite::dataLoadCompletedHandler(FileType type, const std::str
     if (type != FileType::sheet || !waitsFor(FileType::texture)) unpack();
 }
 
-void AnimateLoaderSprite::dataLoadErrorHandler(FileType, const std::string&, int, const std::string&) { endLoad(false); }
+void AnimateLoaderSprite::dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string&)
+{
+    endLoad(false);
+    if (!load_) late_ = std::make_unique<LateArt>(type, name, code, [this] { load(); });
+}
 
 void AnimateLoaderSprite::unpack()
 {
@@ -98,6 +103,7 @@ void AnimateLoaderSprite::onExit()
 {
     HightlightSprite::onExit();
     HttpDownloadManager::getInstance()->removeDelegate(this);
+    late_ = nullptr;
     if (std::exchange(load_, nullptr)) stopAction(kPlayingFrames);  // of the figure before it: onEnter() begins anew
 }
 

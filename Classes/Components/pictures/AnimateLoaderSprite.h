@@ -1,8 +1,9 @@
 #pragma once
 // A walking, standing or meditating figure. What the package lacks of it is fetched first; a grey shape stands there meanwhile,
-// and stays when the figure cannot be had. Then a worker unpacks its sheets, and the figure before it stays so long.
+// and stays when the figure cannot be had; what only the network did not bring is asked for again while it is shown. Then a
+// worker unpacks its sheets, and the figure before it stays so long.
 #include "Components/pictures/ShaderSprite.h"
-#include "ResLoader/HttpDownloadManager.h"
+#include "ResLoader/LateArt.h"
 #include "core/ui/HeldSheet.h"
 #include "core/ui/MapResourceManager.h"
 
@@ -40,6 +41,7 @@ private:
     std::string source_;
     int action_ = 0;
     std::unique_ptr<Load> load_;
+    std::unique_ptr<LateArt> late_;
     std::unique_ptr<FigureSheets> sheets_;
 };
 

@@ -103,6 +103,7 @@ void MapLoader::enterMap(uint32_t mapId)
     scene_.forgetTouchedRole();
     GameGuideController::mapChangeHandler();
 
+    late_.clear();
     pendingFiles_ = HttpDownloadManager::getInstance()->pushResQueue(FileType::texture, getMapResArray(map), this);
     step_ = Step::download;
     LoaderManager::createLoader(LOADER_MODE::entering);
@@ -135,6 +136,7 @@ void MapLoader::update()
         case Step::loadPictures:
             return loadPictures();
         case Step::layGround:
+            scene_.getHoweLayer()->removeAll();
             return scene_.showGround();
         case Step::addFigures:
             scene_.figures().restore();
@@ -193,10 +195,10 @@ void MapLoader::dataLoadCompletedHandler(FileType type, const std::string& name)
         SoundController::getInstance()->playBackgroudSound(MapScene::currentMapData->music);
 }
 
-// The map is shown without it.
-void MapLoader::dataLoadErrorHandler(FileType, const std::string& name, int, const std::string&)
+// The map is shown without it, until it comes after all.
+void MapLoader::dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string&)
 {
-    std::erase(pendingFiles_, name);
+    if (std::erase(pendingFiles_, name) > 0) late_.emplace_back(type, name, code, [this] { scene_.showGround(); });
 }
 
 }  // namespace zav

@@ -1,10 +1,11 @@
 #pragma once
 // A change of map: what the new one lacks is downloaded, then the scene is built anew under the loading overlay, one step in
 // each frame. Another change may begin at any time. The map's music is looked after here too.
-#include "ResLoader/HttpDownloadManager.h"
+#include "ResLoader/LateArt.h"
 #include "engine/base/Object.h"
 
 #include <cstdint>
+#include <list>
 #include <optional>
 #include <string>
 #include <vector>
@@ -38,6 +39,7 @@ private:
     MapScene& scene_;
     std::optional<Step> step_;
     std::vector<std::string> pendingFiles_;
+    std::list<LateArt> late_;
     const MapVO* loaded_ = nullptr;  // whose pictures are in memory
     int previousType_ = 0;           // of the map before this one
     bool isBeginner_ = true;         // no map has loaded yet

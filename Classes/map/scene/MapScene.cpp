@@ -203,7 +203,6 @@ float MapScene::getMapPositionX() const { return ground_->position().x; }
 void MapScene::showGround()
 {
     overlay_->removeAll();
-    howe_->removeAll();
     setOLMaplayer(currentMapData->olfiletype, overlay_, false);
     setMapInfo();
 }
