@@ -140,6 +140,8 @@ TEST_F(MarkRules, AOneKeyHuntThatFailsSaysSoAndNeverThatItSucceeded)
     see("青藤印");
     seeNo(text(12561));
     seeToast(text(1002));
+    tap("一键封印");
+    expectSent(116, 3);
 }
 
 TEST_F(MarkRules, AFullHuntBagIsPickedUpOnce)
