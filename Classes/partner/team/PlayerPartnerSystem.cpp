@@ -303,6 +303,7 @@ void PlayerPartnerSystem::OnLeaveTeamRet(PacketReader& in)
     PlayerPartner* partner = getPartner(in.u32());
     if (!partner) return;
     partner->leftTeam = true;
+    partner->phalanxId = 0;
     if (m_RoleID == partner->id) m_RoleID = mainRoleId_;
     postTeamChange(kPartnerLeft, partner->id);
 }
