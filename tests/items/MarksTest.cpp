@@ -3,6 +3,7 @@
 #include "core/data/StartLogin.h"
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallItems.h"
+#include "items/mall/MallLayer.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
@@ -182,6 +183,7 @@ TEST_F(Mall, ADoubleTapWithoutTheQuestionPaysOnce)
     tap("buy102");
     seeToast(text(90000003));
     command("setgold 87");
+    EXPECT_TRUE(findNode(MallLayer::live(), [](engine::Node& node) { return textOf(node) && *textOf(node) == "87"; }));
     tap("buy101");
     seeToast(text(20010));
     expectSent(1018);
