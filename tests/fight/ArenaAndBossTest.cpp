@@ -185,6 +185,18 @@ TEST_F(Arena, RefusalsAreToldAndChangeNothing)
     seeToast(text(20012));
 }
 
+TEST_F(Arena, TheSecondChallengeIsOfferedAtItsOwnPrice)
+{
+    server().beSilent();
+    for (const char* price : {"5金币", "10金币"}) {
+        tap("购买");
+        see(price);
+        tap("确定");
+        push(Request(154, 0).u16(0).u8(0));
+        waitOutToast();
+    }
+}
+
 // --- the boss
 
 struct WorldBoss : Pushed {
