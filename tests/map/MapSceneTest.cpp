@@ -13,11 +13,13 @@
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/KWIndexPage.h"
 #include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
 #include "map/figures/PlotRoleView.h"
 #include "map/figures/RoleView.h"
 #include "map/figures/WorldRoleView.h"
@@ -26,6 +28,7 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchScrollLayer.h"
+#include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
@@ -33,10 +36,14 @@
 
 using namespace zav;
 using namespace engine;
+using desktop::pressButton;
 using sandbox::Visit;
 using testing::ElementsAre;
 
 namespace {
+
+constexpr uint32_t kElder = 1001, kLordOfNextTown = 1007;
+constexpr int kToTerritory = 12037;
 
 struct Map : InWorld {
     static MapScene& scene() { return *g_MapScene; }
@@ -299,8 +306,29 @@ TEST_F(Map, AsksBeforeAHalfDoneCopyIsLeft)
     data().currentCopy.copyId = 101;
     data().battlesWon = 1;
     scene().exitMapHandler();
-    see<SubmitTipWindow3>();
+    tap("取消");
     expectNotSent(21);
+    const auto expectQuestion = [&](const std::function<void()>& leave) {
+        leave();
+        see<SubmitTipWindow3>();
+        EXPECT_FALSE(TaskController::getAutoRold());
+        tap("取消");
+        expectNotSent(11);
+        leave();
+        server().beSilent();
+        tap("确定");
+        waitUntil("he leaves", [&] { return timesSent(11) == 1; });
+        onServer([](Visit& visit) { visit.refuse(11, 1); });
+        server().beSilent(false);
+        PopUpManager::removeAllPopUp();
+    };
+    expectQuestion([] { TaskController::walkToNPC(kElder); });
+    expectQuestion([] { TaskController::walkToNPC(kLordOfNextTown); });
+    pressButton(*this, MainButton::guild);
+    expectQuestion([&] { tap(text(kToTerritory)); });
+    openEliteCopies(1);
+    expectQuestion([&] { tap("竹林小径·精英"); });
+
     data().battlesWon = 0;
     scene().exitMapHandler();
     expectSent(21);
