@@ -366,6 +366,14 @@ TEST_F(Map, ARefusedAttackComesAgainOnlyAfterTheHeroHasSteppedAway)
     attackUnknownMonster();
 }
 
+TEST_F(Map, ThePoseAloneMayAnswerWhoWantsToMeditate)
+{
+    server().beSilent();
+    PPlayerSetPratice::send();
+    push(Request(161, 0).u64(std::stoull(record().id)).u8(1).u32(0).u32(0));
+    EXPECT_TRUE(PPlayerSetPratice::send());
+}
+
 TEST_F(Map, NobodyMeditatesInTheBackgroundWhileTheRoleIsChanged)
 {
     server().holdReplies(true);
