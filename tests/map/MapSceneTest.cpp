@@ -13,6 +13,7 @@
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
+#include "desktop/tour/fight/battles.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
@@ -31,6 +32,7 @@
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 
@@ -364,6 +366,33 @@ TEST_F(Map, ARefusedAttackComesAgainOnlyAfterTheHeroHasSteppedAway)
     scene().walk().putOn({5, 3});
     turn();
     attackUnknownMonster();
+}
+
+TEST_F(Map, ADefeatIsNoReasonToAttackAgainAtOnce)
+{
+    goTo(101);
+    server().beSilent();  // nor does anybody revive him
+    const auto lose = [&](RoleWalkPoint cell) {
+        scene().walk().putOn(cell);
+        turn();
+        expectSent(19);
+        desktop::watchBattle(*this, [](sandbox::Battle& battle) {
+            battle.defender = sandbox::monsterSide(2003, 1);
+            battle.outcome = sandbox::Outcome::lost;
+        });
+        desktop::finishBattle(*this);
+        turn(1);
+        EXPECT_EQ(hero().position(), footPoint(2, 3));
+        expectNotSent(19);
+    };
+    push(Request(16, 0).u16(1).u64(1).u32(2003).u16(6).u16(3));
+    lose({6, 3});
+    push(Request(17, 0).u16(1).u64(1));
+    push(Request(16, 0).u16(1).u64(1).u32(2003).u16(2).u16(3));  // where he retreats to
+    lose({2, 3});
+    scene().autoNPCFight();
+    turn();
+    expectSent(19);
 }
 
 TEST_F(Map, ThePoseAloneMayAnswerWhoWantsToMeditate)
