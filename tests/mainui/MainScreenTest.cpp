@@ -239,10 +239,11 @@ TEST_F(MainScreen, ConfirmsANoticeOnceAndKeepsARefusedOne)
     push(Request(1004, 0).u16(1905));
     seeToast(text(12310));
 
-    confirm();
-    push(Request(1004, 0).u16(0).u32(0));
     tap("owl");
-    see("second");
+    see("second");  // the refused one waits behind it
+    tap(text(1020));
+    push(Request(1004, 0).u16(0).u32(0));
+    confirm();
 }
 
 TEST_F(MainScreen, ThePracticePanelLeavesTheOwlFree)

@@ -63,7 +63,7 @@ void GetBulletResult(PacketReader& in)
 {
     const uint16_t result = in.result();
     in.u32();  // a value that nothing shows
-    if (!toastResult(kToasts, kConfirm, result)) post(kBulletinConfirmed);
+    post(kBulletinAnswered, !toastResult(kToasts, kConfirm, result));
 }
 
 int refusalOf(const std::string& typed)

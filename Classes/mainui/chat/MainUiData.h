@@ -23,7 +23,7 @@ inline constexpr std::string_view kChatStripChanged = "chat strip changed";
 inline constexpr std::string_view kWhisperReceived = "whisper received";
 inline constexpr std::string_view kGuildHistoryArrived = "guild history arrived";  // after sendRequestOfflineMSG()
 inline constexpr std::string_view kBulletinsArrived = "bulletins arrived";         // the value is a BulletInfo
-inline constexpr std::string_view kBulletinConfirmed = "bulletin confirmed";       // the server took SendBulletMsg()
+inline constexpr std::string_view kBulletinAnswered = "bulletin answered";         // the value: whether it was taken
 
 enum class CHAT_CHANNEL_TYPE : uint8_t { command = 1, world = 3, whisper = 5, guild = 7 };
 
