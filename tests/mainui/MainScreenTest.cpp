@@ -282,6 +282,7 @@ TEST_F(MainScreen, KeepsFiftyLinesTwentySpeakersAndFourConversations)
 
     push(Request(1002, 0).u8(3).text("[no\nname").u8(3).text("s1"));
     see(text(2493) + "[no name");
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).back().text, "[no name");
 }
 
 TEST_F(MainScreen, RefusesLinesThatCannotBeSent)
@@ -359,7 +360,8 @@ TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
     tapTab(2480);
     expectSent(1005);
     tapTab(2479);
-    push(Request(1005, 0).u16(0).u8(7).u8(1).text("old").u8(0).text("b").text(""));
+    push(Request(1005, 0).u16(0).u8(7).u8(1).text("very\nold").u8(0).text("b").text(""));
+    EXPECT_EQ(g_MainUiData.lines(Channel::guild).back().text, "very old");
     say("secret");
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
 }

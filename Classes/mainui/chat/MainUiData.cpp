@@ -39,6 +39,13 @@ void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
     lines.push_back(line);
 }
 
+// Behind a break, what a stranger writes would pose as a line of somebody else.
+std::string oneLine(std::string words)
+{
+    std::ranges::replace(words, '\n', ' ');
+    return words;
+}
+
 void refreshListMap(std::vector<std::string>& speakers, const std::string& name)
 {
     std::erase(speakers, name);
@@ -141,8 +148,7 @@ void MainUiData::refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t mess
     std::string shown = text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix);
     if (line.namesSender()) shown += line.sender + ":";
     shown += line.text;
-    std::ranges::replace(shown, '\n', ' ');
-    strip_.push_front({std::move(shown), messageId});
+    strip_.push_front({oneLine(std::move(shown)), messageId});
     if (strip_.size() > kStripLines) strip_.pop_back();
     post(kChatStripChanged);
 }
@@ -215,7 +221,7 @@ void MainUiData::OnSendChat(PacketReader& in)
 
 void MainUiData::OnReceiveChat(PacketReader& in)
 {
-    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = in.text(), .flag = in.u8()};
+    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = oneLine(in.text()), .flag = in.u8()};
     if (line.channel == Channel::whisper) {
         line.sender = in.text();
         line.target = in.text();
@@ -236,7 +242,7 @@ void MainUiData::getRequestOfflineMSG(PacketReader& in)
     if (Channel(in.u8()) == Channel::guild) {
         Room history;
         for (int left = in.u8(); left > 0; --left) {
-            const RECEIVE_CHAT line{Channel::guild, in.text(), in.u8(), in.text(), in.text()};
+            const RECEIVE_CHAT line{Channel::guild, oneLine(in.text()), in.u8(), in.text(), in.text()};
             if (!line.isOwn()) refreshListMap(history.speakers, line.sender);
             refreshChatMap(history.lines, line);
         }
