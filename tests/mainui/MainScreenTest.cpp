@@ -13,6 +13,7 @@
 #include "mainui/bulletins/Announcement.h"
 #include "mainui/bulletins/ShowBubbleTips.h"
 #include "mainui/chat/ChatLayer.h"
+#include "mainui/chat/ChatTips.h"
 #include "mainui/screen/IconButton.h"
 #include "mainui/screen/IntrestData.h"
 #include "mainui/screen/MainUiLayer.h"
@@ -346,6 +347,37 @@ TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
     say("then not");
     seeToast(text(90001004));
     EXPECT_EQ(typed(), "");
+}
+
+TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
+{
+    server().beSilent();
+    const auto answer = [this] { push(Request(1002, 0).u8(5).text("hello").u8(0).text("b").text(hero().name)); };
+    ChatLayer::enter("a");
+    tap("chat input");
+    type("secret");
+    answer();
+    tap(text(12196));
+    expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+
+    answer();
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
+    push(Request(1001, 0).u16(14));
+    seeToast(text(90000014));  // it comes back
+    tap(text(12196));
+    expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+}
+
+TEST_F(MainScreen, ThePressedNameCountsAlsoWhenOthersHaveSpokenMeanwhile)
+{
+    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "a", "hello"); });
+    ChatLayer::enter();
+    settle();
+    const Point pressed = at("a");
+    engine::touchBegan(0, pressed);
+    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "b", "hello"); });
+    engine::touchEnded(0, pressed);
+    EXPECT_EQ(see<ChatTips>().player, "a");
 }
 
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)

@@ -133,7 +133,15 @@ void MainUiData::talkTo(const std::string& name)
 void MainUiData::addWhisper(const std::string& partner, const RECEIVE_CHAT& line)
 {
     refreshChatMap(conversationWith(partner), line);
-    talkTo(partner);
+    turnTo(partner);
+}
+
+// Unless the player is writing to another.
+void MainUiData::turnTo(const std::string& name)
+{
+    bool isWhispering = false;
+    post(kIsWhispering, isWhispering);
+    talkTo(isWhispering ? whisperTarget_ : name);
 }
 
 void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
@@ -225,7 +233,7 @@ void MainUiData::OnReceiveChat(PacketReader& in)
     if (line.channel == Channel::whisper) {
         line.sender = in.text();
         line.target = in.text();
-        if (line.isOwn()) return talkTo(line.target);
+        if (line.isOwn()) return turnTo(line.target);
         addWhisper(line.sender, line);
         post(kWhisperReceived);
     } else if (line.channel == Channel::world || line.channel == Channel::guild) {
