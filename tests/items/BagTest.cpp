@@ -340,8 +340,11 @@ TEST_F(Items, InAShopGiftsOpenAndASoldPackageShowsItsContents)
     tap("确定");
 
     doubleTap(slotOf(*this, 1802));
-    tap(at("buy back 远行宝箱") - Point{135, 0});
+    doubleTap(at("buy back 远行宝箱") - Point{135, 0});
     see<GiftsTipsLayer>();
+    tap(text(3103));
+    turn(0.5f);
+    EXPECT_FALSE(find<GiftsTipsLayer>());
 }
 
 TEST_F(Items, TheActivityShopClosesWhenItsWaresChange)
