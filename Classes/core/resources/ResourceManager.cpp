@@ -33,6 +33,24 @@ void createFolders()
     for (const char* name : kOfOneVersion) ResourceManager::createDirectory(ResourceManager::writeablePath + name);
 }
 
+bool removeIfEmpty(const fs::path& file)
+{
+    std::error_code error;
+    if (!fs::is_regular_file(file, error) || fs::file_size(file, error) > 0) return false;
+    log("%s is empty and goes", file.c_str());
+    return fs::remove(file, error);
+}
+
+bool removeEmptyFilesIn(const char* folder)
+{
+    bool wasAny = false;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(ResourceManager::writeablePath + folder, error), end; !error && at != end;
+         at.increment(error))
+        wasAny |= removeIfEmpty(at->path());
+    return wasAny;
+}
+
 void resetForNewVersion()
 {
     engine::UserDefaults& saved = engine::userDefaults();
@@ -90,6 +108,15 @@ bool ResourceManager::removeFile(const std::string& path)
     }
     log("文件删除成功 %s", path.c_str());
     return removed;
+}
+
+bool ResourceManager::removeEmptyFiles()
+{
+    bool isVersionWhole = !removeIfEmpty(writeablePath + "GameConfig.plist");
+    for (const char* folder : kOfOneVersion) isVersionWhole &= !removeEmptyFilesIn(folder);
+    for (const char* folder : kKept) removeEmptyFilesIn(folder);
+    files().forget();
+    return isVersionWhole;
 }
 
 int ResourceManager::copyFile(const std::string& source, const std::string& target)

@@ -26,6 +26,9 @@ public:
     // Writes a whole file, missing folders included. The name of a downloaded one goes through writablePath() first.
     static bool createFile(const std::string& path, std::string_view bytes);
 
+    // A power cut leaves them where files were not on the disk yet. False when one that belongs to a version was among them.
+    static bool removeEmptyFiles();
+
     // 0 when the resource exists in any form that the image loaders accept, else -1.
     static int getFilePosInAppKit(const std::string& name);
     static void string_replace(std::string& text, std::string_view from, std::string_view to);  // every occurrence
