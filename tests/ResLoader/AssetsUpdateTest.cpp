@@ -193,7 +193,8 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
                                       "</string></dict></plist>");
         useDeploymentSettings(places);
         const std::string sound = "<plist><dict><key>server</key><dict><key>100</key><array/></dict></dict></plist>";
-        for (const char* name : {"scripts/act/main.dat", "GameConfig.plist", "Config/item.dat"})
+        for (const char* name :
+             {"scripts/act/main.dat", "Scripts/zavscript.DAT", "json.dat", "GameConfig.plist", "Config/item.dat"})
             for (bool isTrusted : {false, true}) {
                 const bool isTaken = isTrusted || isAllowed || std::string(name) == "Config/item.dat";
                 EXPECT_TRUE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = sound, .trusted = isTrusted}));

@@ -81,6 +81,14 @@ void ResourceManager::init()
 }
 
 std::string ResourceManager::getFilefullpath(const std::string& name) { return files().fullPath(name); }
+
+std::string ResourceManager::getOwnFile(const std::string& name, const std::string& shipped)
+{
+    const std::string found = files().fullPath(name), package = getAppResPath() + "/";
+    const bool isOwn = found.starts_with(files().writablePath()) || engine::Files::isInPackage(found);
+    return isOwn || !files().exists(package + shipped) ? found : package + name;
+}
+
 bool ResourceManager::isFileExist(const std::string& path) { return files().exists(path); }
 bool ResourceManager::isDirectory(const std::string& path) { return typeOf(path) == fs::file_type::directory; }
 bool ResourceManager::isFile(const std::string& path) { return typeOf(path) == fs::file_type::regular; }

@@ -16,6 +16,9 @@ public:
     static void init();
 
     static std::string getFilefullpath(const std::string& name);
+    // The same for what decides what runs: scripts and start-up settings. Other apps can write to the expansion folder, so it
+    // counts only if the package lacks `shipped`.
+    static std::string getOwnFile(const std::string& name, const std::string& shipped);
     static bool isFileExist(const std::string& path);
     static bool isDirectory(const std::string& path);  // a link is neither
     static bool isFile(const std::string& path);
