@@ -19,6 +19,7 @@ struct HttpRequest {
     int wholeSeconds = 20;   // or after so long in all, even if it still drips; 0 = never
     size_t largestBody = 8 << 20;
     int64_t bytesPerSecond = 0;  // speed limit; 0 = none
+    bool isPatient = false;      // one of many: such requests leave room for others, which pass them
     // Every received piece, from the worker thread.
     std::function<void(std::string_view bytes)> onReceived = {};
 

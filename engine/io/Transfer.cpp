@@ -14,11 +14,15 @@ static bool startLibrary()
     return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
 }
 
-static CURL* newHandle()
+static bool hasLibrary()
 {
     static const bool started = startLibrary();
-    return started ? curl_easy_init() : nullptr;
+    return started;
 }
+
+static CURL* newHandle() { return hasLibrary() ? curl_easy_init() : nullptr; }
+
+CURLM* newMulti() { return hasLibrary() ? curl_multi_init() : nullptr; }
 
 static std::mutex certificatesLock;
 static std::string& certificates()

@@ -191,6 +191,27 @@ TEST(Http, ManyAtOnceAndOnlyTheLivingHear)
     EXPECT_EQ(received, 80);
 }
 
+TEST(Http, PatientRequestsLetTheOthersPass)
+{
+    std::atomic<int> patient = 0;
+    std::atomic<bool> isHeldUp = true;
+    LoopbackServer server([&](const std::string& request) {
+        if (request.starts_with("GET /update ")) ++patient;
+        while (isHeldUp && request.starts_with("GET /update ")) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return ok("");
+    });
+    Owner owner;
+    int answers = 0;
+    for (int i = 0; i < 10; ++i)
+        http().send(&owner, {.url = server.url("update"), .isPatient = true}, [&](const HttpResponse& r) { answers += r.ok; });
+    ASSERT_TRUE(turnUntil([&] { return patient == 6; }));
+    for (int i = 0; i < 10; ++i) http().get(&owner, server.url("art"), [&](const HttpResponse& r) { answers += r.ok; });
+    EXPECT_TRUE(turnUntil([&] { return answers == 10; }));
+    EXPECT_EQ(patient, 6);
+    isHeldUp = false;
+    EXPECT_TRUE(turnUntil([&] { return answers == 20; }));
+}
+
 TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
 {
     std::string outer = outerAddress();
