@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 constexpr size_t kAtOnce = 8;
 constexpr int kPatientAtOnce = 6;
+constexpr int kPartOfAFile = 206;  // nobody asks for one here
 
 // A request with its transfer and the answer so far. Libcurl knows its address.
 class Exchange {
@@ -57,7 +58,10 @@ Exchange::Exchange(HttpRequest asked, int id)
     curl_easy_setopt(curl(), CURLOPT_HEADERDATA, this);
     curl_easy_setopt(curl(), CURLOPT_WRITEFUNCTION, onBody);
     curl_easy_setopt(curl(), CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_ACCEPT_ENCODING, "identity");  // but what comes packed all the same is unpacked
+    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.slowest ? 0 : request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_LIMIT, long(request_.slowest));
+    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_TIME, long(request_.wholeSeconds));
     curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
     if (!request_.post) return;
     curl_easy_setopt(curl(), CURLOPT_POST, 1L);
@@ -96,7 +100,7 @@ HttpResponse Exchange::finish(CURLcode result)
     long status = 0;
     if (curl()) curl_easy_getinfo(curl(), CURLINFO_RESPONSE_CODE, &status);
     response_.status = int(status);
-    response_.ok = result == CURLE_OK && status >= 200 && status < 300;
+    response_.ok = result == CURLE_OK && status >= 200 && status < 300 && status != kPartOfAFile;
     response_.trusted &= status != 0;
     if (result == CURLE_ABORTED_BY_CALLBACK)
         response_.error = "the server fell silent";
