@@ -23,8 +23,8 @@ using engine::log;
 
 namespace {
 
-constexpr int kPatience = 3;  // seconds for a manifest that does not come: the player waits for it
-constexpr int kSlowest = 4 << 10;
+constexpr int kPatience = 3;       // seconds for a manifest that does not come: the player waits for it
+constexpr int kSlowest = 4 << 10;  // bytes per second: one that comes is waited for
 
 void showProgress(const char* format, size_t done, size_t all)
 {

@@ -23,7 +23,7 @@ static bool losesPower = false;
 
 static std::pair<ino_t, int64_t> identity(const struct stat& file)  // a number alone is soon given to another file
 {
-    return {file.st_ino, file.st_mtim.tv_sec * 1'000'000'000 + file.st_mtim.tv_nsec};
+    return {file.st_ino, int64_t{file.st_mtim.tv_sec} * 1'000'000'000 + file.st_mtim.tv_nsec};
 }
 static std::set<std::pair<ino_t, int64_t>> onTheDisk;
 
