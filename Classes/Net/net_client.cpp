@@ -4,9 +4,11 @@
 #include "engine/base/Log.h"
 
 #include <arpa/inet.h>
+#include <linux/sockios.h>
 #include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/eventfd.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -22,9 +24,6 @@ using namespace std::chrono;
 namespace {
 constexpr size_t kLargestFrame = 10240;  // that we send
 constexpr auto kPause = 1ms;             // after each turn, so that packets come and go in groups
-// A dead link is found within 20 s: an idle one is asked every 5 s, and its silence is measured every second.
-constexpr int kAskEvery = 5;  // seconds
-constexpr milliseconds kLongestSilence = 19s, kBetweenLooks = 1s;
 
 milliseconds now() { return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()); }
 
@@ -51,21 +50,32 @@ struct net_client::Link {
     Link(const Link&) = delete;
     Link& operator=(const Link&) = delete;
 
-    void ask(bool regularly)  // whether the other end is there, while nothing else goes to and fro
+    void ask(bool regularly, int seconds)  // whether the other end is there, while nothing else goes to and fro
     {
-        setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &kAskEvery, sizeof kAskEvery);
-        setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &kAskEvery, sizeof kAskEvery);
+        setsockopt(socket, IPPROTO_TCP, TCP_KEEPIDLE, &seconds, sizeof seconds);
+        setsockopt(socket, IPPROTO_TCP, TCP_KEEPINTVL, &seconds, sizeof seconds);
         const int on = asks = regularly;
         setsockopt(socket, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
     }
-    // How long nothing came, be it only that something has arrived there; absences do not count.
-    milliseconds silence(int64_t frontSince) const
+    // When both ways were last seen alive: something came, be it only an answer to our asking, and of what was sent nothing
+    // waits, or more was confirmed.
+    milliseconds aliveAt()
     {
         tcp_info info{};
         socklen_t size = sizeof info;
-        if (getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size) != 0) return {};
-        return std::min(milliseconds(std::min(info.tcpi_last_data_recv, info.tcpi_last_ack_recv)),
-                        now() - milliseconds(frontSince));
+        int waiting = 0;
+        getsockopt(socket, IPPROTO_TCP, TCP_INFO, &info, &size);
+        ioctl(socket, SIOCOUTQ, &waiting);
+        const size_t confirmed = sent - size_t(waiting);
+        if (waiting == 0 || confirmed != confirmed_) confirmedAt_ = now();
+        confirmed_ = confirmed;
+        const milliseconds heardAt = now() - milliseconds(std::min(info.tcpi_last_data_recv, info.tcpi_last_ack_recv));
+        return std::min(heardAt, confirmedAt_);
+    }
+    void forgetUnsent() const  // closed without this, the socket goes on trying
+    {
+        const linger atOnce{.l_onoff = 1, .l_linger = 0};
+        setsockopt(socket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
     }
 
     const uint32_t attempt;
@@ -74,9 +84,14 @@ struct net_client::Link {
     FrameReader frames;
     PacketQueue packets;  // just received
     std::string unsent;   // what is left of the frame being sent
+    size_t sent = 0;      // bytes
+
+private:
+    size_t confirmed_ = 0;  // of those, at the last look
+    milliseconds confirmedAt_{};
 };
 
-net_client::net_client() = default;
+net_client::net_client(const Patience& patience) : patience_(patience) {}
 
 net_client::~net_client()
 {
@@ -209,11 +224,15 @@ void net_client::serve(const Orders& orders)
     if (!report(orders.attempt, State::connected, Notice::connected)) return;
     while (isCurrent(orders.attempt)) {
         const bool inFront = isInFront();
-        if (link.asks != inFront) link.ask(inFront);
+        if (link.asks != inFront) link.ask(inFront, patience_.askEvery);
         const short writable = hasToSend(link) ? POLLOUT : 0;
-        const short events = wait(link.socket, short(POLLIN | POLLPRI | writable), inFront ? int(kBetweenLooks.count()) : -1);
-        const bool isLost = (events & POLLPRI) || ((events & (POLLIN | POLLERR | POLLHUP)) && !receive(link)) ||
-                            (!events && inFront && link.silence(frontSince_) >= kLongestSilence);
+        const int untilNextLook = inFront ? int(patience_.betweenLooks.count()) : -1;
+        const short events = wait(link.socket, short(POLLIN | POLLPRI | writable), untilNextLook);
+        bool isLost = (events & POLLPRI) || ((events & (POLLIN | POLLERR | POLLHUP)) && !receive(link));
+        if (!isLost && isDead(link)) {
+            link.forgetUnsent();
+            isLost = true;
+        }
         if (isLost) {
             if (report(orders.attempt, State::closed, Notice::closed)) logTimeOfClosing();
             return;
@@ -264,6 +283,14 @@ bool net_client::receive(Link& link)
     return isSound;
 }
 
+// Absences do not count, and one may have begun during the last wait.
+bool net_client::isDead(Link& link) const
+{
+    const int64_t frontSince = frontSince_;
+    return frontSince != kInBackground &&
+           now() - std::max(link.aliveAt(), milliseconds(frontSince)) >= patience_.longestSilence;
+}
+
 bool net_client::hasToSend(const Link& link) const
 {
     std::lock_guard guard(lock_);
@@ -286,7 +313,9 @@ void net_client::send(Link& link)
             return engine::logFault("request %d is too long to send: %zu bytes", packet->opcode(), packet->length());
     }
     const ssize_t count = ::send(link.socket, link.unsent.data(), link.unsent.size(), MSG_NOSIGNAL);
-    if (count > 0) link.unsent.erase(0, size_t(count));
+    if (count <= 0) return;
+    link.unsent.erase(0, size_t(count));
+    link.sent += size_t(count);
 }
 
 bool net_client::report(uint32_t attempt, State state, Notice notice)

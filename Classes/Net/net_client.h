@@ -4,6 +4,7 @@
 #include "Net/PacketQueue.h"
 
 #include <atomic>
+#include <chrono>
 #include <deque>
 #include <mutex>
 #include <string>
@@ -17,9 +18,15 @@ struct Traffic {
     bool operator==(const Traffic&) const = default;
 };
 
+// With a link that may be dead. It is found within 20 s, as a look comes every second.
+struct Patience {
+    int askEvery = 5;  // seconds; an idle one
+    std::chrono::milliseconds longestSilence{19'000}, betweenLooks{1000};
+};
+
 class net_client {
 public:
-    net_client();
+    explicit net_client(const Patience& patience = {});
     virtual ~net_client();
     net_client(const net_client&) = delete;
     net_client& operator=(const net_client&) = delete;
@@ -30,7 +37,8 @@ public:
     virtual bool IsConnect() const;
     bool isConnecting() const;
 
-    // While the game is in front, a connection on which nothing is heard for 20 s counts as lost; in the background it keeps.
+    // While the game is in front, a connection counts as lost when for 20 s nothing is heard on it, or nothing that was sent
+    // is confirmed. What still waits then never arrives. In the background it keeps.
     virtual void setInFront(bool inFront);
     bool isInFront() const { return frontSince_ != kInBackground; }
 
@@ -59,6 +67,7 @@ private:
     void serve(const Orders& orders);
     bool establish(Link& link, const Orders& orders);
     bool receive(Link& link);
+    bool isDead(Link& link) const;
     bool hasToSend(const Link& link) const;
     void send(Link& link);
     bool report(uint32_t attempt, State state, Notice notice);
@@ -66,6 +75,7 @@ private:
     short wait(int socket, short events, int milliseconds);  // for an event, the time's end or wake(); the socket's events
     void wake();
 
+    const Patience patience_;
     mutable std::mutex lock_;  // guards what follows up to running_
     State state_ = State::idle;
     Orders orders_;

@@ -89,7 +89,6 @@ const Feature& netFeature()
                     message<PPhalanxList>(reportMissingFormation)},
         .confirmed = {{AlertGoldType::buyVigour, [](const AlertParameters&) { PBuyTili::send(); }},
                       {AlertGoldType::resetCopy, [](const AlertParameters& p) { PResetCopyNum::send(uint32_t(p.number(1))); }},
-                      {AlertGoldType::leaveCopy, [](const AlertParameters&) { PQuitMapCopy::send(); }},
                       {AlertGoldType::takeGoldPill, takeGoldPill},
                       {AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
                       {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},

@@ -23,7 +23,8 @@ using engine::log;
 
 namespace {
 
-constexpr int kPatience = 3;  // seconds for a manifest that does not come: the player waits for it
+constexpr int kPatience = 3;       // seconds for a manifest that does not come: the player waits for it
+constexpr int kSlowest = 4 << 10;  // bytes per second: one that comes is waited for
 
 void showProgress(const char* format, size_t done, size_t all)
 {
@@ -68,7 +69,8 @@ void AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
     const GameConfiguration& settings = *GameConfiguration::getInstance();
     engine::HttpRequest manifest{.url = settings.getResourcePath() + settings.getAssetsVersionXMLName(),
                                  .connectSeconds = kPatience,
-                                 .silentSeconds = kPatience};
+                                 .silentSeconds = kPatience,
+                                 .slowest = kSlowest};
     engine::http().send(run_.get(), std::move(manifest), [this](const auto& answer) { onManifest(answer); });
 }
 

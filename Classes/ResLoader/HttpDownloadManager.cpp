@@ -86,8 +86,9 @@ HttpDownloadManager::Download& HttpDownloadManager::downloadOf(const std::string
 void HttpDownloadManager::send(const std::shared_ptr<Download>& download)
 {
     log("下载资源 %s", download->url().c_str());
-    engine::http().send(this, engine::HttpRequest::file(download->url()),
-                        [=, this](const auto& answer) { onAnswer(download, answer); });
+    engine::HttpRequest request = engine::HttpRequest::file(download->url());
+    request.isPatient = download->isUpdate;
+    engine::http().send(this, std::move(request), [=, this](const auto& answer) { onAnswer(download, answer); });
 }
 
 void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer)

@@ -1,5 +1,6 @@
 #include "ResLoader/UpdateFolder.h"
 
+#include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/writablePath.h"
 #include "engine/base/Log.h"
@@ -7,6 +8,8 @@
 #include "engine/io/Json.h"
 #include "engine/io/UserDefaults.h"
 #include "shell/Shell.h"
+
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -63,6 +66,18 @@ void follow(const Json& list)
     UpdateFolder::clear();
 }
 
+// Until the update has come again the package's settings hold too: those of an update may name the version that is lost.
+void loseVersion()
+{
+    engine::log("files of version %s are lost", engine::userDefaults().text(UpdateFolder::kVersion).c_str());
+    std::error_code error;
+    fs::remove(ResourceManager::writeablePath + "GameConfig.plist", error);
+    engine::files().forget();
+    GameConfiguration::dispose();
+    engine::userDefaults().remove(UpdateFolder::kVersion);
+    engine::userDefaults().flush();
+}
+
 }  // namespace
 
 std::string UpdateFolder::path() { return home() + "files/"; }
@@ -84,7 +99,8 @@ void UpdateFolder::place(const std::string& version, const std::vector<std::stri
     list.set("application", shell().appVersion());
     list.set("version", version);
     list.set("withdrawn", names);
-    if (engine::writeFile(listFile(), list.write()))
+    sync();  // the list says that the files are here. Older phones have no syncfs().
+    if (engine::writeLastingFile(listFile(), list.write()))
         follow(list);
     else
         clear();
@@ -99,6 +115,7 @@ void UpdateFolder::recover()
         follow(*list);
     else
         clear();
+    if (!ResourceManager::removeEmptyFiles()) loseVersion();
 }
 
 }  // namespace zav

@@ -13,10 +13,16 @@ namespace zav {
 
 static constexpr const char* kSettings = "GameConfig.plist";
 
+static std::string inSmallLetters(std::string_view text)
+{
+    std::string small(text);
+    for (char& letter : small) letter = char(std::tolower(uint8_t(letter)));
+    return small;
+}
+
 static bool isWebPage(std::string_view bytes)
 {
-    std::string start(bytes.substr(0, 512));
-    for (char& letter : start) letter = char(std::tolower(uint8_t(letter)));
+    const std::string start = inSmallLetters(bytes.substr(0, 512));
     const size_t first = start.find_first_not_of("\xef\xbb\xbf \t\r\n");
     if (first == start.npos || start[first] != '<') return false;
     return std::ranges::any_of(std::array{"<html", "<head", "<body", "<script", "<meta ", "<!doctype html"},
@@ -36,10 +42,17 @@ static bool isBroken(const std::string& name, const std::string& bytes)
     return !settings || (*settings)["server"].entries().empty();
 }
 
+// A script may ask for others anywhere. Not every file system tells "Scripts" from "scripts".
+static bool decidesWhatRuns(const std::string& name)
+{
+    const std::string small = inSmallLetters(name);
+    return small.starts_with("scripts/") || small == inSmallLetters(kSettings) ||
+           (small.ends_with(".dat") && !name.starts_with("Config/"));
+}
+
 bool mayKeep(const std::string& name, const engine::HttpResponse& answer)
 {
-    const bool decidesWhatRuns = name.starts_with("scripts/") || name == kSettings;
-    return !decidesWhatRuns || answer.trusted || deploymentSetting("scripts_over_http") == "true";
+    return !decidesWhatRuns(name) || answer.trusted || deploymentSetting("scripts_over_http") == "true";
 }
 
 bool keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer)

@@ -4,8 +4,8 @@
 
 namespace zav {
 
-// Scripts and "GameConfig.plist", which names the servers, are taken only over verified https or from this machine, unless the
-// deployment setting "scripts_over_http" is "true".
+// Scripts, which is every ".dat" outside "Config", and "GameConfig.plist", which names the servers, are taken only over
+// verified https or from this machine, unless the deployment setting "scripts_over_http" is "true".
 bool mayKeep(const std::string& name, const engine::HttpResponse& answer);
 
 // Writes the file below `folder`, which ends with a slash; its name must have passed writablePath(). False when it cannot be

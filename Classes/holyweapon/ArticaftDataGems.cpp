@@ -114,8 +114,8 @@ void ArticaftData::OnHwInlayRet(PacketReader& in)
 
     if (inlaid && hole < kMostHoles) inlaid->gemIds[hole] = gemId;
     if (inlaid) effects.applyTo(*inlaid);
-    if (displacesAGem) storeStack(displaced, isNew);
     setCount(used, left);
+    if (displacesAGem) storeStack(displaced, isNew || displaced.uid == used);  // last: it may be the used stack, now empty
     post(kGemsChanged);
     post(kWeaponsChanged);
 }

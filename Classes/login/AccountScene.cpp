@@ -58,15 +58,13 @@ std::atomic<int> passesDone = 0;  // written by the loading thread
 
 class TableThread {
 public:
-    ~TableThread() { stop(); }
+    ~TableThread() { finish(); }
     void start()
     {
-        stop();
-        stopped_ = false;
+        finish();
         passesDone = 0;
-        thread_ = std::thread([this, errand = Errand()] {
+        thread_ = std::thread([errand = Errand()] {
             for (const auto pass : kPasses) {
-                if (stopped_) return;
                 pass();
                 ++passesDone;
             }
@@ -74,16 +72,15 @@ public:
     }
 
 private:
-    void stop()
+    void finish()
     {
-        stopped_ = true;
         if (thread_.joinable()) thread_.join();
     }
-    std::atomic<bool> stopped_ = false;  // written by the main thread
     std::thread thread_;
 };
 
-// Of the main thread, so that it is waited for before any table is destroyed at the end of the process.
+// Of the main thread, so that it is waited for before any table is destroyed at the end of the process. On a phone the main
+// thread ends with the activity, and the next one goes on with these tables.
 thread_local TableThread tableThread;
 
 // --- sheets that every window may use, a group in each turn, so that the page shows how far it is

@@ -43,6 +43,7 @@ public:
     virtual void start() {}                        // it has loaded
     virtual void leave();                          // the exit button; asks the server to leave
     virtual void afterBattle() {}                  // the battle's view has closed
+    virtual void afterAttack() {}                  // an attack is over, and no battle was shown
     virtual void revived() {}                      // the server has put the hero on his feet again
     virtual bool mayWalk() const { return true; }  // by a touch on the map
     virtual BossState boss() const { return {}; }

@@ -15,6 +15,7 @@ const Feature& mapFeature()
         .name = "map",
         .windows = {window<PraticeInfoPanel>("practice"), window<WorldLayer>("world map")},
         .leavingWorld = {{Leaving::mapData, MapDataProxy::dispose}, {Leaving::floatButton, PlatformManager::hideFloatButton}},
+        .confirmed = {{AlertGoldType::leaveCopy, [](const AlertParameters&) { g_MapScene->goOnErrand(); }}},
         .enterWorld = MapScene::enterToStage,
         .expectsManyPackets = [] { return isBossMap(MapScene::mapType()); },
     };

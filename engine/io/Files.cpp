@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
@@ -169,7 +170,7 @@ std::vector<std::string> Files::packageEntries() const
 
 bool Files::isInPackage(std::string_view fullPath) { return fullPath.starts_with(kPackage); }
 
-bool writeFile(const std::string& path, std::string_view bytes)
+static bool writeWhole(const std::string& path, std::string_view bytes, bool isLasting)
 {
     static std::atomic<unsigned> count{0};  // two threads may write one file: each needs a temporary one of its own
     auto failed = [&](int why) {
@@ -185,6 +186,7 @@ bool writeFile(const std::string& path, std::string_view bytes)
     FILE* file = std::fopen(temporary.c_str(), "wb");
     if (!file) return failed(errno);
     bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size();
+    if (isLasting) written = written && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
     written = std::fclose(file) == 0 && written;
     if (!written || std::rename(temporary.c_str(), path.c_str()) != 0) {
         int why = errno;
@@ -194,5 +196,8 @@ bool writeFile(const std::string& path, std::string_view bytes)
     files().forget();  // a name found in the package until now may mean this file
     return true;
 }
+
+bool writeFile(const std::string& path, std::string_view bytes) { return writeWhole(path, bytes, false); }
+bool writeLastingFile(const std::string& path, std::string_view bytes) { return writeWhole(path, bytes, true); }
 
 }  // namespace engine

@@ -37,5 +37,7 @@ Files& files();
 // Writes a whole file: into a temporary one first, then renamed, so that no reader ever sees half of it. Creates missing
 // folders. False, with a log line and errno, when that fails.
 bool writeFile(const std::string& path, std::string_view bytes);
+// The same for what must outlive a power cut: the bytes are on the disk before the old file gives way. That takes its time.
+bool writeLastingFile(const std::string& path, std::string_view bytes);
 
 }  // namespace engine

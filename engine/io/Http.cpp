@@ -4,15 +4,20 @@
 #include "engine/io/Transfer.h"
 
 #include <strings.h>
+#include <algorithm>
 #include <atomic>
+#include <list>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 namespace engine {
 
 namespace {
 constexpr size_t kAtOnce = 8;
+constexpr int kPatientAtOnce = 6;
+constexpr int kPartOfAFile = 206;  // nobody asks for one here
 
 // A request with its transfer and the answer so far. Libcurl knows its address.
 class Exchange {
@@ -23,6 +28,7 @@ public:
 
     CURL* curl() const { return transfer_.get(); }
     HttpResponse finish(CURLcode result);
+    bool isPatient() const { return request_.isPatient; }
     const int id;
 
 private:
@@ -52,7 +58,10 @@ Exchange::Exchange(HttpRequest asked, int id)
     curl_easy_setopt(curl(), CURLOPT_HEADERDATA, this);
     curl_easy_setopt(curl(), CURLOPT_WRITEFUNCTION, onBody);
     curl_easy_setopt(curl(), CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_ACCEPT_ENCODING, "identity");  // but what comes packed all the same is unpacked
+    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.slowest ? 0 : request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_LIMIT, long(request_.slowest));
+    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_TIME, long(request_.wholeSeconds));
     curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
     if (!request_.post) return;
     curl_easy_setopt(curl(), CURLOPT_POST, 1L);
@@ -91,7 +100,7 @@ HttpResponse Exchange::finish(CURLcode result)
     long status = 0;
     if (curl()) curl_easy_getinfo(curl(), CURLINFO_RESPONSE_CODE, &status);
     response_.status = int(status);
-    response_.ok = result == CURLE_OK && status >= 200 && status < 300;
+    response_.ok = result == CURLE_OK && status >= 200 && status < 300 && status != kPartOfAFile;
     response_.trusted &= status != 0;
     if (result == CURLE_ABORTED_BY_CALLBACK)
         response_.error = "the server fell silent";
@@ -103,66 +112,6 @@ HttpResponse Exchange::finish(CURLcode result)
         response_.error = "HTTP status " + std::to_string(status);
     return std::move(response_);
 }
-
-// One thread drives all transfers.
-class Worker {
-public:
-    Worker() : multi_(curl_multi_init()), thread_([this] { run(); }) {}
-
-    void add(std::unique_ptr<Exchange> exchange)
-    {
-        {
-            std::lock_guard guard(lock_);
-            waiting_.push_back(std::move(exchange));
-        }
-        curl_multi_wakeup(multi_);
-    }
-
-    void stop()
-    {
-        stopped_ = true;
-        curl_multi_wakeup(multi_);
-        thread_.join();
-    }
-
-private:
-    void run()
-    {
-        while (!stopped_) {
-            startWaiting();
-            int running = 0;
-            curl_multi_perform(multi_, &running);
-            size_t before = running_.size();
-            int left = 0;
-            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
-                if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
-            if (running_.size() == before) curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);  // add() wakes it
-        }
-        for (auto& [curl, exchange] : running_) curl_multi_remove_handle(multi_, curl);
-        running_.clear();
-    }
-
-    void startWaiting()
-    {
-        std::lock_guard guard(lock_);
-        while (!waiting_.empty() && running_.size() < kAtOnce) {
-            std::unique_ptr<Exchange> next = std::move(waiting_.front());
-            waiting_.erase(waiting_.begin());
-            CURL* curl = next->curl();
-            curl_multi_add_handle(multi_, curl);
-            running_.emplace(curl, std::move(next));
-        }
-    }
-
-    void finish(CURL* curl, CURLcode result);
-
-    CURLM* multi_;
-    std::atomic<bool> stopped_ = false;
-    std::mutex lock_;  // guards waiting_
-    std::vector<std::unique_ptr<Exchange>> waiting_;
-    std::map<CURL*, std::unique_ptr<Exchange>> running_;
-    std::thread thread_;
-};
 
 // Who waits for which answer; main thread.
 struct Asker {
@@ -186,12 +135,86 @@ void deliverLater(int id, HttpResponse response)
     onMainThread([id, response = std::make_shared<HttpResponse>(std::move(response))] { deliver(id, *response); });
 }
 
-void Worker::finish(CURL* curl, CURLcode result)
-{
-    auto exchange = running_.extract(curl);
-    curl_multi_remove_handle(multi_, curl);
-    deliverLater(exchange.mapped()->id, exchange.mapped()->finish(result));
-}
+// One thread drives all transfers. A request costs little until its turn comes: with its transfer it takes much memory.
+class Worker {
+public:
+    struct Question {
+        int id;
+        HttpRequest request;
+        Errand errand = {};
+    };
+
+    Worker() : multi_(newMulti()), thread_([this] { run(); }) {}
+
+    void add(Question question)
+    {
+        {
+            std::lock_guard guard(lock_);
+            waiting_.push_back(std::move(question));
+        }
+        curl_multi_wakeup(multi_);
+    }
+
+    void stop()
+    {
+        stopped_ = true;
+        curl_multi_wakeup(multi_);
+        thread_.join();
+    }
+
+private:
+    void run()
+    {
+        while (!stopped_) {
+            while (auto question = next()) start(std::move(*question));
+            int running = 0;
+            curl_multi_perform(multi_, &running);
+            size_t before = running_.size();
+            int left = 0;
+            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
+                if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
+            if (running_.size() == before) curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);  // add() wakes it
+        }
+        for (auto& [curl, exchange] : running_) curl_multi_remove_handle(multi_, curl);
+        running_.clear();
+    }
+
+    std::optional<Question> next()
+    {
+        if (running_.size() >= kAtOnce) return {};
+        const auto patient = std::ranges::count_if(running_, [](const auto& one) { return one.second->isPatient(); });
+        std::lock_guard guard(lock_);
+        auto at = std::ranges::find_if(waiting_, [](const Question& one) { return !one.request.isPatient; });
+        if (at == waiting_.end() && patient < kPatientAtOnce) at = waiting_.begin();
+        if (at == waiting_.end()) return {};
+        std::optional<Question> found = std::move(*at);
+        waiting_.erase(at);
+        return found;
+    }
+
+    void start(Question question)
+    {
+        auto exchange = std::make_unique<Exchange>(std::move(question.request), question.id);
+        CURL* curl = exchange->curl();
+        if (!curl) return deliverLater(question.id, exchange->finish(CURLE_FAILED_INIT));
+        curl_multi_add_handle(multi_, curl);
+        running_.emplace(curl, std::move(exchange));
+    }
+
+    void finish(CURL* curl, CURLcode result)
+    {
+        const auto exchange = std::move(running_.extract(curl).mapped());
+        curl_multi_remove_handle(multi_, curl);
+        deliverLater(exchange->id, exchange->finish(result));
+    }
+
+    CURLM* multi_;
+    std::atomic<bool> stopped_ = false;
+    std::mutex lock_;  // guards waiting_
+    std::list<Question> waiting_;
+    std::map<CURL*, std::unique_ptr<Exchange>> running_;
+    std::thread thread_;
+};
 
 Worker& worker()
 {
@@ -215,11 +238,7 @@ void Http::send(Owner* owner, HttpRequest request, Answer f)
     static int lastId = 0;
     int id = ++lastId;
     askers().emplace(id, Asker{owner->life(), std::move(f)});
-    auto exchange = std::make_unique<Exchange>(std::move(request), id);
-    if (exchange->curl())
-        worker().add(std::move(exchange));
-    else
-        deliverLater(id, exchange->finish(CURLE_FAILED_INIT));
+    worker().add({id, std::move(request)});
 }
 
 HttpResponse Http::fetch(const HttpRequest& request)

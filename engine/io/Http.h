@@ -17,8 +17,10 @@ struct HttpRequest {
     int connectSeconds = 5;
     int silentSeconds = 10;  // given up after so long without a byte
     int wholeSeconds = 20;   // or after so long in all, even if it still drips; 0 = never
+    int slowest = 0;         // bytes per second: then only after so long below this speed
     size_t largestBody = 8 << 20;
     int64_t bytesPerSecond = 0;  // speed limit; 0 = none
+    bool isPatient = false;      // one of many: such requests leave room for others, which pass them
     // Every received piece, from the worker thread.
     std::function<void(std::string_view bytes)> onReceived = {};
 
@@ -27,7 +29,7 @@ struct HttpRequest {
 };
 
 struct HttpResponse {
-    bool ok = false;  // answered with 200 to 299
+    bool ok = false;  // answered with 200 to 299, and not with a part (206)
     int status = 0;   // 0 when there was no answer at all
     std::string error;
     std::string body;

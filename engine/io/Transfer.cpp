@@ -6,6 +6,9 @@
 
 namespace engine {
 
+// Seconds for names and idle connections. Until the player has logged in, a public network leads every name to its own page.
+static constexpr long kRemembered = 5;
+
 static bool startLibrary()
 {
     // A peer that closes during a write to it would otherwise end the program.
@@ -14,11 +17,15 @@ static bool startLibrary()
     return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
 }
 
-static CURL* newHandle()
+static bool hasLibrary()
 {
     static const bool started = startLibrary();
-    return started ? curl_easy_init() : nullptr;
+    return started;
 }
+
+static CURL* newHandle() { return hasLibrary() ? curl_easy_init() : nullptr; }
+
+CURLM* newMulti() { return hasLibrary() ? curl_multi_init() : nullptr; }
 
 static std::mutex certificatesLock;
 static std::string& certificates()
@@ -54,6 +61,8 @@ Transfer::Transfer(const std::string& url, int connectSeconds, int silentSeconds
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_PROXY, "");
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, long(connectSeconds));
+    curl_easy_setopt(curl, CURLOPT_DNS_CACHE_TIMEOUT, kRemembered);
+    curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, kRemembered);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, progress);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);

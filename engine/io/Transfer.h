@@ -12,6 +12,8 @@ namespace engine {
 // Whom https trusts from now on, in place of the system's list: certificates as PEM text. "" is the system's list again.
 void trustCertificates(std::string pem);
 
+CURLM* newMulti();  // drives many transfers; null when the library cannot start
+
 class Transfer {  // any thread
 public:
     explicit Transfer(const std::string& url, int connectSeconds = 5, int silentSeconds = 10);

@@ -81,7 +81,7 @@ void UserDefaults::flush()
     if (store().file.empty()) return;
     Json all = Json::object();
     for (const auto& [key, value] : store().values) all.set(key, value);
-    writeFile(store().file, all.write(true));
+    writeLastingFile(store().file, all.write(true));
 }
 
 }  // namespace engine

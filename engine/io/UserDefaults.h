@@ -1,6 +1,6 @@
 #pragma once
 // Small settings that outlive the process. Any text is a key: account names, Chinese, the empty text. Absent reads as the
-// given default. flush() writes them to disk, never half.
+// given default. flush() writes them to disk: never half, and safe from a power cut.
 #include <string>
 #include <string_view>
 

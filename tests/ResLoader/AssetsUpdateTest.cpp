@@ -6,6 +6,7 @@
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/DeploymentSettings.h"
+#include "core/resources/GameConfiguration.h"
 #include "engine/io/UserDefaults.h"
 #include "tests/ResLoader/ResourceWorld.h"
 
@@ -165,6 +166,25 @@ TEST_F(AssetsUpdate, KeepsTheNewerVersionOfDeviceAndPackage)
     }
 }
 
+TEST_F(AssetsUpdate, ComesAgainAfterAPowerCutThatEmptiedItsFiles)
+{
+    const auto settings = [](const std::string& version) {
+        return "<plist><dict><key>app_resource_version</key><string>" + version + "</string></dict></plist>";
+    };
+    for (auto [lost, version] : {std::pair("Map/town.png", "1_7"), {"UI/act/bag.png", "1_0"}, {"GameConfig.plist", "1_0"}}) {
+        engine::userDefaults().set(UpdateFolder::kVersion, "1_7");
+        engine::writeFile(client.folder() + "GameConfig.plist", settings("1_7"));
+        engine::writeFile(client.folder() + "UI/here.png", "x");
+        engine::writeFile(client.folder() + lost, "");
+        GameConfiguration::dispose();
+        UpdateFolder::recover();
+        manager.checkAssetsVersion();
+        EXPECT_EQ(storedVersion(), version) << lost;
+        EXPECT_EQ(here(lost), "none");
+        EXPECT_EQ(here("UI/here.png"), "x");
+    }
+}
+
 TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
 {
     const std::string places = client.folder() + ".deployment.plist";
@@ -173,7 +193,8 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
                                       "</string></dict></plist>");
         useDeploymentSettings(places);
         const std::string sound = "<plist><dict><key>server</key><dict><key>100</key><array/></dict></dict></plist>";
-        for (const char* name : {"scripts/act/main.dat", "GameConfig.plist", "Config/item.dat"})
+        for (const char* name :
+             {"scripts/act/main.dat", "Scripts/zavscript.DAT", "json.dat", "GameConfig.plist", "Config/item.dat"})
             for (bool isTrusted : {false, true}) {
                 const bool isTaken = isTrusted || isAllowed || std::string(name) == "Config/item.dat";
                 EXPECT_TRUE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = sound, .trusted = isTrusted}));

@@ -1,4 +1,5 @@
-// A process that dies at any step of placing an update: the next start has the old files or the new ones, never some of each.
+// A process that dies at any step of placing an update, or a phone whose power goes: the next start has the old files or the
+// new ones, never some of each.
 #include "ResLoader/UpdateFolder.h"
 #include "core/resources/ResourceManager.h"
 #include "engine/io/Files.h"
@@ -11,17 +12,43 @@
 #include <gmock/gmock.h>
 #include <csignal>
 #include <filesystem>
+#include <set>
 
 using namespace zav;
 
-// --- whatever changes a folder goes through here, for the whole test program
+// --- whatever changes a folder or flushes a file goes through here, for the whole test program
 
 static int changesLeft = -1;  // before this process dies; -1: it lives on
+static bool losesPower = false;
+
+static std::pair<ino_t, int64_t> identity(const struct stat& file)  // a number alone is soon given to another file
+{
+    return {file.st_ino, int64_t{file.st_mtim.tv_sec} * 1'000'000'000 + file.st_mtim.tv_nsec};
+}
+static std::set<std::pair<ino_t, int64_t>> onTheDisk;
+
+template <class Use>
+static void eachFile(Use use)
+{
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::getenv("KILLED_UPDATE"))) {
+        struct stat file;
+        if (stat(entry.path().c_str(), &file) == 0 && S_ISREG(file.st_mode)) use(entry.path(), identity(file));
+    }
+}
+
+static void die()
+{
+    if (losesPower)
+        eachFile([](const std::filesystem::path& path, const auto& file) {
+            if (!onTheDisk.contains(file)) std::filesystem::resize_file(path, 0);
+        });
+    raise(SIGKILL);
+}
 
 template <class Function>
 static Function* orDie(const char* name)
 {
-    if (changesLeft == 0) raise(SIGKILL);
+    if (changesLeft == 0) die();
     if (changesLeft > 0) --changesLeft;
     return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
 }
@@ -36,6 +63,18 @@ VISIBLE int mkdir(const char* path, mode_t mode) noexcept { return orDie<int(con
 VISIBLE int unlinkat(int folder, const char* path, int flags) noexcept
 {
     return orDie<int(int, const char*, int)>("unlinkat")(folder, path, flags);
+}
+
+// Nothing that a test writes has to outlive this machine.
+VISIBLE void sync() noexcept
+{
+    if (losesPower) eachFile([](const auto&, const auto& file) { onTheDisk.insert(file); });
+}
+VISIBLE int fsync(int descriptor)
+{
+    struct stat file;
+    if (losesPower && fstat(descriptor, &file) == 0) onTheDisk.insert(identity(file));
+    return 0;
 }
 
 // --- the two processes
@@ -55,7 +94,7 @@ void start()
     UpdateFolder::recover();
 }
 
-void updateAndDie(int changes)
+void updateAndDie(int changes, bool alsoPower)
 {
     std::filesystem::remove_all(std::getenv("KILLED_UPDATE"));
     start();
@@ -63,6 +102,8 @@ void updateAndDie(int changes)
     for (const char* name : {"Config/a.dat", "Config/b.dat", "UI/gone.png"}) engine::writeFile(home + name, "old");
     engine::userDefaults().set(kVersion, "1_5");
     engine::userDefaults().flush();
+    losesPower = alsoPower;
+    sync();
 
     for (const char* name : {"Config/a.dat", "Config/b.dat", "scripts/act/c.dat"})
         engine::writeFile(UpdateFolder::path() + name, "new");
@@ -81,9 +122,7 @@ State stateAfterStart()
     return !isClean ? kMixed : all == "1_5 old old - old" ? kOld : all == "1_7 new new new -" ? kNew : kMixed;
 }
 
-}  // namespace
-
-TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes)
+void expectOldFilesOrNewOnes(bool alsoPower)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // each process starts afresh
     const std::string folder = testing::TempDir() + "killed-update" + std::to_string(getpid()) + "/";
@@ -99,7 +138,7 @@ TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes)
         return WIFEXITED(status);
     };
     for (int changes = 0; wasKilled; ++changes) {
-        EXPECT_EXIT(updateAndDie(changes), noteDeath, "");
+        EXPECT_EXIT(updateAndDie(changes, alsoPower), noteDeath, "");
         EXPECT_EXIT(_exit(stateAfterStart()), noteState, "");
     }
     std::filesystem::remove_all(folder);
@@ -108,3 +147,8 @@ TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes)
     EXPECT_EQ(states.back(), kNew);
     EXPECT_TRUE(std::ranges::is_sorted(states));  // so none is mixed
 }
+
+}  // namespace
+
+TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes) { expectOldFilesOrNewOnes(false); }
+TEST(KilledUpdateDeathTest, SoDoesAPowerCut) { expectOldFilesOrNewOnes(true); }

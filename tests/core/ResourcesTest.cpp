@@ -27,8 +27,9 @@ namespace fs = std::filesystem;
 
 namespace {
 struct Phone : Shell {
-    std::string version = "1.0";
+    std::string version = "1.0", expansion;
     std::string appVersion() override { return version; }
+    std::string expansionDirectory() override { return expansion; }
     bool removeFile(const std::string& path) override { return fs::remove_all(path) > 0; }
 };
 
@@ -141,6 +142,20 @@ TEST_F(ResourcesTest, AnInstallEmptiesWhatBelongsToAVersion)
     EXPECT_FALSE(ResourceManager::isFirstLanuch);
     GameConfiguration::dispose();
     EXPECT_EQ(GameConfiguration::getInstance()->getAssetsVersion(), "2.2");
+}
+
+TEST_F(ResourcesTest, OtherAppsNameNoServers)
+{
+    phone.expansion = root + "shared/";
+    writeFile(phone.expansion + "GameConfig.plist", plist("true", "9"));
+    writeFile(phone.expansion + "UI/bag.png", "art");
+    for (const char* shipped : {"2.1", ""}) {
+        if (!*shipped) fs::remove(package + "GameConfig.plist");
+        ResourceManager::init();
+        GameConfiguration::dispose();
+        EXPECT_EQ(GameConfiguration::getInstance()->getAssetsVersion(), *shipped ? shipped : "9");
+        EXPECT_EQ(files().read("UI/bag.png"), "art");
+    }
 }
 
 TEST_F(ResourcesTest, AnInterruptedUnpackingBeginsAgainAtTheNextStart)

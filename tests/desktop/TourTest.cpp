@@ -44,7 +44,7 @@ TEST_P(Journey, Plays) { play(GetParam(), 0); }
 TEST_P(LaggingJourney, Plays) { play(GetParam(), 1); }
 
 INSTANTIATE_TEST_SUITE_P(, Journey, testing::ValuesIn(partNames()), testName);
-INSTANTIATE_TEST_SUITE_P(, LaggingJourney, testing::Values("whole-first-hour"), testName);
+INSTANTIATE_TEST_SUITE_P(, LaggingJourney, testing::Values("whole-first-hour", "sidegame-escort-robbing"), testName);
 
 // A feature of one packet, which nothing else sends.
 struct Touring : InWorld {

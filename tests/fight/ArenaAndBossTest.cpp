@@ -3,6 +3,7 @@
 #include "Components/buttons/UICheckBox.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/ui/LoaderManager.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"
@@ -185,6 +186,18 @@ TEST_F(Arena, RefusalsAreToldAndChangeNothing)
     seeToast(text(20012));
 }
 
+TEST_F(Arena, TheSecondChallengeIsOfferedAtItsOwnPrice)
+{
+    server().beSilent();
+    for (const char* price : {"5金币", "10金币"}) {
+        tap("购买");
+        see(price);
+        tap("确定");
+        push(Request(154, 0).u16(0).u8(0));
+        waitOutToast();
+    }
+}
+
 // --- the boss
 
 struct WorldBoss : Pushed {
@@ -301,6 +314,31 @@ TEST_F(WorldBoss, TheEndWaitsForTheBattleThatHeWatches)
     desktop::finishBattle(*this);
     settle();
     expectSent(21);
+}
+
+TEST_F(WorldBoss, TheEndWaitsForAnAttackThatBringsNoBattle)
+{
+    server().beSilent();
+    const std::function<void(Visit&)> ends[] = {[](Visit& visit) { visit.refuse(19, 1); }, sandbox::reviveHero};
+    for (const auto& end : ends) {
+        attack();
+        push(Request(518, 0).u8(0));
+        expectNotSent(21);
+        onServer(end);
+        expectSent(21);
+        onServer([](Visit& visit) { visit.refuse(21, 1); });
+    }
+}
+
+// He has switched the automatic fight on and off around the contact: the server gives no report.
+TEST_F(WorldBoss, ARevivalEndsAnAttackThatBringsNoBattle)
+{
+    server().beSilent();
+    attack();
+    EXPECT_TRUE(LoaderManager::getLoader());
+    onServer(sandbox::reviveHero);
+    EXPECT_FALSE(MapDataProxy::getInstance()->isInFight || LoaderManager::getLoader());
+    see("立即复活");
 }
 
 TEST_F(WorldBoss, AnEndThatCrossesHisLeavingDoesNothing)

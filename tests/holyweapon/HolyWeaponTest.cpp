@@ -250,6 +250,18 @@ TEST_F(HolyWeapons, AGemThatIsTakenOutGoesToTheStackThatTheReplyNames)
     EXPECT_EQ(inlayAndTakeOut(true, 9, 1), std::pair(5u, 8u)) << "a new stack joins the first of its kind";
 }
 
+TEST_F(HolyWeapons, AGemThatReplacesItsLikeIsBackInItsStack)
+{
+    for (const uint32_t held : {15, 1}) {
+        push(Request(907, 0).u8(1).u64(1).u32(101).u32(held));
+        Request reply(906, 0);
+        reply.u16(0).u64(best).u8(0).u32(101).u32(0).u32(0).u8(0).u64(1).u32(held - 1);
+        push(reply.u8(1).u8(0).u64(1).u32(101).u32(held));
+        ASSERT_TRUE(data.GetStone(1));
+        EXPECT_EQ(data.GetStone(1)->count, held);
+    }
+}
+
 TEST_F(HolyWeapons, AFullGemBagTakesOnlyKindsThatItHolds)
 {
     Request list(907, 0);

@@ -115,6 +115,17 @@ TEST_F(Items, PlacesThatDoNotExistFillNoSlot)
     EXPECT_TRUE(logged("lies outside the bag"));
 }
 
+TEST_F(Items, WhatIsSaidToBeWornIsPutOnWhenItComes)
+{
+    onServer([](Visit& visit) {
+        visit.send(40).u16(0).u8(1).u64(0).u64(901).u32(1);
+        visit.send(64).u16(0).u32(17).u8(1).u64(902);
+        visit.send(37).u8(2).u8(0).u64(901).u32(2302).u8(0).u8(2).u8(1).u8(1).u8(0).u64(902).u32(2301).u8(0).u8(2).u8(1).u8(1);
+    });
+    EXPECT_EQ(g_PartnerSystem.getPartner(1)->equipUids[2], 901u);
+    EXPECT_EQ(g_PartnerSystem.getPartner(17)->equipUids[2], 902u);
+}
+
 TEST_F(Items, AProductStaysInTheSlotOfWhatItReplaces)
 {
     open("role");
@@ -329,8 +340,11 @@ TEST_F(Items, InAShopGiftsOpenAndASoldPackageShowsItsContents)
     tap("确定");
 
     doubleTap(slotOf(*this, 1802));
-    tap(at("buy back 远行宝箱") - Point{135, 0});
+    doubleTap(at("buy back 远行宝箱") - Point{135, 0});
     see<GiftsTipsLayer>();
+    tap(text(3103));
+    turn(0.5f);
+    EXPECT_FALSE(find<GiftsTipsLayer>());
 }
 
 TEST_F(Items, TheActivityShopClosesWhenItsWaresChange)

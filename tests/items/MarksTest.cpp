@@ -3,6 +3,7 @@
 #include "core/data/StartLogin.h"
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallItems.h"
+#include "items/mall/MallLayer.h"
 #include "items/marks/MarkCell.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
@@ -140,6 +141,8 @@ TEST_F(MarkRules, AOneKeyHuntThatFailsSaysSoAndNeverThatItSucceeded)
     see("青藤印");
     seeNo(text(12561));
     seeToast(text(1002));
+    tap("一键封印");
+    expectSent(116, 3);
 }
 
 TEST_F(MarkRules, AFullHuntBagIsPickedUpOnce)
@@ -180,6 +183,7 @@ TEST_F(Mall, ADoubleTapWithoutTheQuestionPaysOnce)
     tap("buy102");
     seeToast(text(90000003));
     command("setgold 87");
+    EXPECT_TRUE(findNode(MallLayer::live(), [](engine::Node& node) { return textOf(node) && *textOf(node) == "87"; }));
     tap("buy101");
     seeToast(text(20010));
     expectSent(1018);

@@ -102,6 +102,17 @@ TEST_F(Launch, MayBeLeftWhileItReadsTables)
     EXPECT_FALSE(gbFrameInited);
 }
 
+// On a phone: the main thread ends with the activity, and the process lives on.
+TEST_F(Launch, GoesOnInTheNextActivity)
+{
+    std::thread([this] {
+        start();
+        untilTheTables();
+        goOn();
+    }).join();
+    client_.waitFor("enterBtn");
+}
+
 TEST_F(Launch, EndsInTheMiddleOfATable)
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
@@ -112,7 +123,7 @@ TEST_F(Launch, EndsInTheMiddleOfATable)
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
             goOn();
         }).detach();
-        std::exit(7);  // waits for that table
+        std::exit(7);  // waits for the tables
     };
     EXPECT_EXIT(leave(), testing::ExitedWithCode(7), "");
 }

@@ -13,6 +13,7 @@
 #include "mainui/bulletins/Announcement.h"
 #include "mainui/bulletins/ShowBubbleTips.h"
 #include "mainui/chat/ChatLayer.h"
+#include "mainui/chat/ChatTips.h"
 #include "mainui/screen/IconButton.h"
 #include "mainui/screen/IntrestData.h"
 #include "mainui/screen/MainUiLayer.h"
@@ -239,10 +240,11 @@ TEST_F(MainScreen, ConfirmsANoticeOnceAndKeepsARefusedOne)
     push(Request(1004, 0).u16(1905));
     seeToast(text(12310));
 
-    confirm();
-    push(Request(1004, 0).u16(0).u32(0));
     tap("owl");
-    see("second");
+    see("second");  // the refused one waits behind it
+    tap(text(1020));
+    push(Request(1004, 0).u16(0).u32(0));
+    confirm();
 }
 
 TEST_F(MainScreen, ThePracticePanelLeavesTheOwlFree)
@@ -281,6 +283,7 @@ TEST_F(MainScreen, KeepsFiftyLinesTwentySpeakersAndFourConversations)
 
     push(Request(1002, 0).u8(3).text("[no\nname").u8(3).text("s1"));
     see(text(2493) + "[no name");
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).back().text, "[no name");
 }
 
 TEST_F(MainScreen, RefusesLinesThatCannotBeSent)
@@ -346,6 +349,37 @@ TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
     EXPECT_EQ(typed(), "");
 }
 
+TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
+{
+    server().beSilent();
+    const auto answer = [this] { push(Request(1002, 0).u8(5).text("hello").u8(0).text("b").text(hero().name)); };
+    ChatLayer::enter("a");
+    tap("chat input");
+    type("secret");
+    answer();
+    tap(text(12196));
+    expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+
+    answer();
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
+    push(Request(1001, 0).u16(14));
+    seeToast(text(90000014));  // it comes back
+    tap(text(12196));
+    expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+}
+
+TEST_F(MainScreen, ThePressedNameCountsAlsoWhenOthersHaveSpokenMeanwhile)
+{
+    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "a", "hello"); });
+    ChatLayer::enter();
+    settle();
+    const Point pressed = at("a");
+    engine::touchBegan(0, pressed);
+    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "b", "hello"); });
+    engine::touchEnded(0, pressed);
+    EXPECT_EQ(see<ChatTips>().player, "a");
+}
+
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
 {
     PlayerDataProxy::getPlayer().familyId = 1;
@@ -358,7 +392,8 @@ TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
     tapTab(2480);
     expectSent(1005);
     tapTab(2479);
-    push(Request(1005, 0).u16(0).u8(7).u8(1).text("old").u8(0).text("b").text(""));
+    push(Request(1005, 0).u16(0).u8(7).u8(1).text("very\nold").u8(0).text("b").text(""));
+    EXPECT_EQ(g_MainUiData.lines(Channel::guild).back().text, "very old");
     say("secret");
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
 }

@@ -105,6 +105,35 @@ TEST_F(Sweep, StopsOnceWhenNobodyWatches)
     expectSent(28);
 }
 
+TEST_F(Sweep, RunsAsLongAsReportsComeAndCanBeStopped)
+{
+    open("sweep");
+    server().beSilent();
+    const auto report = [&](int runs) {
+        onServer([=](Visit& visit) {
+            Request& out = visit.send(27);
+            out.u16(0).u8(unsigned(runs)).u32(101).u8(3).u32(5);
+            sandbox::writeRewards(out, {{.type = uint8_t(RewardType::silver), .count = 70}});
+            sandbox::writeRewards(out, {});
+        });
+    };
+    tap("开始");
+    report(1);
+    see("停止");
+    onServer([](Visit& visit) { visit.send(26).u16(0).u8(3); });  // its reply comes late
+    report(2);
+    see("140");
+    EXPECT_EQ(see<ScrollNumberPicker>().getvalue(), 1);
+
+    for (int sweeps = 0; sweeps < 2; ++sweeps) {
+        tap("停止");
+        expectSent(28);
+        onServer([](Visit& visit) { visit.refuse(28, 1); });
+        see("开始");
+        report(3);  // yet it goes on
+    }
+}
+
 TEST_F(Sweep, IsIdleAgainAfterARefusalOrAnError)
 {
     open("sweep");

@@ -14,12 +14,15 @@
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
+#include "desktop/tour/fight/battles.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "engine/io/Files.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/KWIndexPage.h"
 #include "map/MapMode.h"
+#include "map/dungeons/dungeons.h"
 #include "map/figures/PlotRoleView.h"
 #include "map/figures/RoleView.h"
 #include "map/figures/WorldRoleView.h"
@@ -28,18 +31,24 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchScrollLayer.h"
+#include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/World.h"
 #include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/fight/battles.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 
 using namespace zav;
 using namespace engine;
+using desktop::pressButton;
 using sandbox::Visit;
 using testing::ElementsAre;
 
 namespace {
+
+constexpr uint32_t kElder = 1001, kLordOfNextTown = 1007;
+constexpr int kToTerritory = 12037;
 
 struct Map : InWorld {
     static MapScene& scene() { return *g_MapScene; }
@@ -325,8 +334,29 @@ TEST_F(Map, AsksBeforeAHalfDoneCopyIsLeft)
     data().currentCopy.copyId = 101;
     data().battlesWon = 1;
     scene().exitMapHandler();
-    see<SubmitTipWindow3>();
+    tap("取消");
     expectNotSent(21);
+    const auto expectQuestion = [&](const std::function<void()>& leave) {
+        leave();
+        see<SubmitTipWindow3>();
+        EXPECT_FALSE(TaskController::getAutoRold());
+        tap("取消");
+        expectNotSent(11);
+        leave();
+        server().beSilent();
+        tap("确定");
+        waitUntil("he leaves", [&] { return timesSent(11) == 1; });
+        onServer([](Visit& visit) { visit.refuse(11, 1); });
+        server().beSilent(false);
+        PopUpManager::removeAllPopUp();
+    };
+    expectQuestion([] { TaskController::walkToNPC(kElder); });
+    expectQuestion([] { TaskController::walkToNPC(kLordOfNextTown); });
+    pressButton(*this, MainButton::guild);
+    expectQuestion([&] { tap(text(kToTerritory)); });
+    openEliteCopies(1);
+    expectQuestion([&] { tap("竹林小径·精英"); });
+
     data().battlesWon = 0;
     scene().exitMapHandler();
     expectSent(21);
@@ -362,6 +392,41 @@ TEST_F(Map, ARefusedAttackComesAgainOnlyAfterTheHeroHasSteppedAway)
     scene().walk().putOn({5, 3});
     turn();
     attackUnknownMonster();
+}
+
+TEST_F(Map, ADefeatIsNoReasonToAttackAgainAtOnce)
+{
+    goTo(101);
+    server().beSilent();  // nor does anybody revive him
+    const auto lose = [&](RoleWalkPoint cell) {
+        scene().walk().putOn(cell);
+        turn();
+        expectSent(19);
+        desktop::watchBattle(*this, [](sandbox::Battle& battle) {
+            battle.defender = sandbox::monsterSide(2003, 1);
+            battle.outcome = sandbox::Outcome::lost;
+        });
+        desktop::finishBattle(*this);
+        turn(1);
+        EXPECT_EQ(hero().position(), footPoint(2, 3));
+        expectNotSent(19);
+    };
+    push(Request(16, 0).u16(1).u64(1).u32(2003).u16(6).u16(3));
+    lose({6, 3});
+    push(Request(17, 0).u16(1).u64(1));
+    push(Request(16, 0).u16(1).u64(1).u32(2003).u16(2).u16(3));  // where he retreats to
+    lose({2, 3});
+    scene().autoNPCFight();
+    turn();
+    expectSent(19);
+}
+
+TEST_F(Map, ThePoseAloneMayAnswerWhoWantsToMeditate)
+{
+    server().beSilent();
+    PPlayerSetPratice::send();
+    push(Request(161, 0).u64(std::stoull(record().id)).u8(1).u32(0).u32(0));
+    EXPECT_TRUE(PPlayerSetPratice::send());
 }
 
 TEST_F(Map, NobodyMeditatesInTheBackgroundWhileTheRoleIsChanged)

@@ -75,6 +75,19 @@ TEST_F(Tasks, KeepTheirProgressWithinTheGoalAndLeaveOutWhatTheTablesLack)
     EXPECT_FALSE(TaskController::getAutoRold());
 }
 
+TEST_F(Tasks, AreAsTheLastUpdateSaysThoughItCameBeforeTheReply)
+{
+    store({{8, taskOffered}, {9, taskReached}});
+    onServer([](Visit& visit) {
+        visit.send(59).u32(8).u8(taskReached).u32(5);
+        visit.send(56).u16(0).u32(8).u64(1);
+        visit.send(59).u32(9).u8(taskOffered).u32(0);
+        visit.send(57).u16(0).u32(9).u64(1);
+    });
+    EXPECT_TRUE(TaskDataProxy::isInState(8, taskReached));
+    EXPECT_TRUE(TaskDataProxy::isInState(9, taskOffered));
+}
+
 TEST_F(Tasks, PutRewardsIntoWords)
 {
     const std::pair<RewardVO, const char*> cases[] = {

@@ -13,6 +13,10 @@
 #include "core/data/GameData.h"
 #include "sandbox/server/PracticeServer.h"
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <thread>
 
@@ -335,6 +339,77 @@ TEST_F(Connection, ForgetsWhatAnEarlierConnectionLeft)
     std::this_thread::sleep_for(50ms);
     g_Socket.Disconnect();
     ASSERT_TRUE(pumpUntil(2));  // but what came before a mere Disconnect is still read
+}
+
+// --- a link that may be dead: in real time, with less patience
+
+// It is there and can send, but reads nothing until it is asked to.
+class DeafServer {
+public:
+    DeafServer()
+    {
+        const int smallest = 1;
+        setsockopt(sockets_[0], SOL_SOCKET, SO_RCVBUF, &smallest, sizeof smallest);
+        sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+        socklen_t size = sizeof address;
+        EXPECT_EQ(bind(sockets_[0], reinterpret_cast<sockaddr*>(&address), size), 0);
+        listen(sockets_[0], 8);
+        getsockname(sockets_[0], reinterpret_cast<sockaddr*>(&address), &size);
+        port_ = ntohs(address.sin_port);
+    }
+    ~DeafServer()
+    {
+        for (const int socket : sockets_) close(socket);
+    }
+    void connect(net_client& client)
+    {
+        client.Connect(kHere, port_, 3000);
+        EXPECT_TRUE(eventually([&] { return client.IsConnect(); }));
+        sockets_.push_back(accept(sockets_[0], nullptr, nullptr));
+    }
+    // With the last one that has connected.
+    void speak() const
+    {
+        const std::string frame = Request(200, 0).packet()->GetBuffToSend(10240);
+        send(sockets_.back(), frame.data(), frame.size(), MSG_NOSIGNAL);
+    }
+    size_t readToTheEnd() const
+    {
+        char bytes[4096];
+        size_t sum = 0;
+        for (ssize_t count; (count = recv(sockets_.back(), bytes, sizeof bytes, 0)) > 0;) sum += size_t(count);
+        return sum;
+    }
+
+private:
+    std::vector<int> sockets_{socket(AF_INET, SOCK_STREAM, 0)};  // the first one listens
+    uint16_t port_ = 0;
+};
+
+TEST(Link, OutlivesSilenceAndAbsencesButIsLostWhenNothingGetsThrough)
+{
+    const Patience little{.askEvery = 1, .longestSilence = 1500ms, .betweenLooks = 100ms};
+    net_client stays(little), leaves(little), sends(little);
+    DeafServer server;
+    for (net_client* client : {&stays, &leaves, &sends}) server.connect(*client);
+    constexpr size_t kRequests = 50, kSize = 8000;
+    for (size_t i = 0; i < kRequests; ++i) sends.SendPacket(Request(9, 0).text(std::string(kSize, 'x')).packet());
+
+    for (net_client* client : {&leaves, &sends}) client->setInFront(false);
+    std::this_thread::sleep_for(2s);
+    for (net_client* client : {&leaves, &sends}) client->setInFront(true);
+    std::this_thread::sleep_for(200ms);
+    EXPECT_TRUE(sends.IsConnect());
+    leaves.setInFront(false);  // he was back for a moment
+    std::this_thread::sleep_for(100ms);
+    leaves.setInFront(true);
+
+    for (const auto end = Clock::now() + 20s; sends.IsConnect() && Clock::now() < end; std::this_thread::sleep_for(20ms))
+        server.speak();
+    ASSERT_FALSE(sends.IsConnect());
+    EXPECT_LT(server.readToTheEnd(), kRequests * kSize) << "what waited has arrived after all";
+    EXPECT_TRUE(leaves.IsConnect());
+    EXPECT_TRUE(stays.IsConnect());
 }
 
 // --- frames, byte by byte

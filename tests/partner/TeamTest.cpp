@@ -96,6 +96,13 @@ TEST_F(Team, TheHeroIsShownInPlaceOfOneWhoHasLeftOrIsUnknown)
     expectSent(65);
 }
 
+TEST_F(Team, WhoIsDismissedIsOffTheFormationWithoutAWordAboutIt)
+{
+    for (const uint16_t code : {65, 66}) receive(code, [](Request& out) { out.u16(0).u32(13); });
+    EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1, 12, 11));
+    EXPECT_EQ(g_PartnerSystem.getPartner(13)->phalanxId, 0);
+}
+
 TEST_F(Team, TheRoleWindowDropsAnUnsavedTrainingOnceHoweverItGoes)
 {
     g_PartnerSystem.getPartner(13)->hasTmpEducate = true;

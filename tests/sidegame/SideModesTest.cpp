@@ -59,6 +59,19 @@ TEST_F(GemRoad, TheCardsComeBackWhenASquareIsRefused)
     see("card");
 }
 
+TEST_F(GemRoad, ShowsWhatTheServerTellsOfItUnasked)
+{
+    const auto tell = [this](unsigned paidMoves) {
+        onServer([=](sandbox::Visit& visit) { visit.send(920).u8(3).u8(paidMoves).u8(1).u8(4).u8(0).u8(0); });
+        see(text(11053, paidMoves));
+    };
+    tell(7);
+    see("card");
+    tap("gemGold");
+    tell(6);
+    seeNo("card");  // the lit squares are to be seen
+}
+
 TEST_F(GemRoad, ALitSquareBehindTheHeroTakesTheTap)
 {
     onServer([](sandbox::Visit& visit) { visit.send(920).u8(3).u8(5).u8(0).u8(12).u8(0); });

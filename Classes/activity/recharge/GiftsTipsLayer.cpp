@@ -60,7 +60,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<uint32_t>& itemIds) : GiftsTips
 }
 
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
-    : WindowFrame(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
+    : LiveWindow(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
 {
     useSheet("gamstone");  // for gems among the rewards
     bitmapLabel({kPanel.width / 2, kPanel.height - 16}, getLanguageById("礼包预览"), "btnFnt_2");
@@ -73,11 +73,14 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
     button({kPanel.width / 2, 21}, text(kConfirmCaption), [this] { close(); }, {.style = ButtonStyle::vip});
 }
 
-void showGiftContents(uint32_t packageItemId) { PopUpManager::addPopUp(make<GiftsTipsLayer>(packageItemId)); }
-
-void showGiftContents(const std::vector<uint32_t>& possibleItemIds)
+// Two quick taps open one. Once it stands there, a package in it opens over it.
+static void show(const auto& gifts)
 {
-    PopUpManager::addPopUp(make<GiftsTipsLayer>(possibleItemIds));
+    const GiftsTipsLayer* open = GiftsTipsLayer::live();
+    if (!open || !PopUpManager::isSliding(open)) PopUpManager::addPopUp(make<GiftsTipsLayer>(gifts));
 }
+
+void showGiftContents(uint32_t packageItemId) { show(packageItemId); }
+void showGiftContents(const std::vector<uint32_t>& possibleItemIds) { show(possibleItemIds); }
 
 }  // namespace zav

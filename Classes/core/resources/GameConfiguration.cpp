@@ -2,9 +2,9 @@
 
 #include "core/config/DebugMode.h"
 #include "core/resources/DeploymentSettings.h"
+#include "core/resources/ResourceManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
-#include "engine/io/Files.h"
 #include "engine/io/PropertyList.h"
 
 #include <memory>
@@ -78,8 +78,9 @@ void GameConfiguration::setChannelId(std::function<std::string()> ask) { channel
 
 GameConfiguration::GameConfiguration()
 {
-    engine::log("解析的plist地址 %s", engine::files().fullPath(kFile).c_str());
-    if (auto file = PropertyList::read(kFile))
+    const std::string path = ResourceManager::getOwnFile(kFile, kFile);
+    engine::log("解析的plist地址 %s", path.c_str());
+    if (auto file = PropertyList::read(path))
         info_ = readInfo(*file);
     else
         engine::showMessage("请将GameInfo.plist 导入项目！", "提示");

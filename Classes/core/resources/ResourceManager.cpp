@@ -33,6 +33,24 @@ void createFolders()
     for (const char* name : kOfOneVersion) ResourceManager::createDirectory(ResourceManager::writeablePath + name);
 }
 
+bool removeIfEmpty(const fs::path& file)
+{
+    std::error_code error;
+    if (!fs::is_regular_file(file, error) || fs::file_size(file, error) > 0) return false;
+    log("%s is empty and goes", file.c_str());
+    return fs::remove(file, error);
+}
+
+bool removeEmptyFilesIn(const char* folder)
+{
+    bool wasAny = false;
+    std::error_code error;
+    for (fs::recursive_directory_iterator at(ResourceManager::writeablePath + folder, error), end; !error && at != end;
+         at.increment(error))
+        wasAny |= removeIfEmpty(at->path());
+    return wasAny;
+}
+
 void resetForNewVersion()
 {
     engine::UserDefaults& saved = engine::userDefaults();
@@ -63,6 +81,14 @@ void ResourceManager::init()
 }
 
 std::string ResourceManager::getFilefullpath(const std::string& name) { return files().fullPath(name); }
+
+std::string ResourceManager::getOwnFile(const std::string& name, const std::string& shipped)
+{
+    const std::string found = files().fullPath(name), package = getAppResPath() + "/";
+    const bool isOwn = found.starts_with(files().writablePath()) || engine::Files::isInPackage(found);
+    return isOwn || !files().exists(package + shipped) ? found : package + name;
+}
+
 bool ResourceManager::isFileExist(const std::string& path) { return files().exists(path); }
 bool ResourceManager::isDirectory(const std::string& path) { return typeOf(path) == fs::file_type::directory; }
 bool ResourceManager::isFile(const std::string& path) { return typeOf(path) == fs::file_type::regular; }
@@ -90,6 +116,15 @@ bool ResourceManager::removeFile(const std::string& path)
     }
     log("文件删除成功 %s", path.c_str());
     return removed;
+}
+
+bool ResourceManager::removeEmptyFiles()
+{
+    bool isVersionWhole = !removeIfEmpty(writeablePath + "GameConfig.plist");
+    for (const char* folder : kOfOneVersion) isVersionWhole &= !removeEmptyFilesIn(folder);
+    for (const char* folder : kKept) removeEmptyFilesIn(folder);
+    files().forget();
+    return isVersionWhole;
 }
 
 int ResourceManager::copyFile(const std::string& source, const std::string& target)

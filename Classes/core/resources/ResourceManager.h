@@ -16,6 +16,9 @@ public:
     static void init();
 
     static std::string getFilefullpath(const std::string& name);
+    // The same for what decides what runs: scripts and start-up settings. Other apps can write to the expansion folder, so it
+    // counts only if the package lacks `shipped`.
+    static std::string getOwnFile(const std::string& name, const std::string& shipped);
     static bool isFileExist(const std::string& path);
     static bool isDirectory(const std::string& path);  // a link is neither
     static bool isFile(const std::string& path);
@@ -25,6 +28,9 @@ public:
     static int copyFile(const std::string& source, const std::string& target);  // 0, or -1 when it failed
     // Writes a whole file, missing folders included. The name of a downloaded one goes through writablePath() first.
     static bool createFile(const std::string& path, std::string_view bytes);
+
+    // A power cut leaves them where files were not on the disk yet. False when one that belongs to a version was among them.
+    static bool removeEmptyFiles();
 
     // 0 when the resource exists in any form that the image loaders accept, else -1.
     static int getFilePosInAppKit(const std::string& name);

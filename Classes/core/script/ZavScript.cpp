@@ -1,6 +1,7 @@
 #include "core/script/ZavScript.h"
 
 #include "Net/BlowFish.h"
+#include "core/resources/ResourceManager.h"
 #include "core/script/binding.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
@@ -44,7 +45,7 @@ int zav_lua_loader(lua_State* lua)
 {
     {
         const std::string name = luaL_checkstring(lua, 1), file = pathOf(name) + ".dat";
-        const auto bytes = engine::files().read(file);
+        const auto bytes = engine::files().read(ResourceManager::getOwnFile(file, pathOf(kEntry) + ".dat"));
         if (!bytes) {
             engine::log("can not get file data of %s", file.c_str());
             lua_pushfstring(lua, "\n\tno file '%s'", file.c_str());

@@ -77,7 +77,9 @@ void OnAddChallengeCount(PacketReader& in)
 {
     const uint16_t result = in.result();
     in.u8();  // the new count, which the standing brings too
-    if (!toastResult(kToasts, ArenaData::kAddChallenge, result)) ArenaData::CmdBaseOfArenaInfo();
+    if (toastResult(kToasts, ArenaData::kAddChallenge, result)) return;
+    ++g_ArenaData.baseInfo.boughtCount;  // the next one may be bought before the standing comes
+    ArenaData::CmdBaseOfArenaInfo();
 }
 
 void OnClearCD(PacketReader& in)

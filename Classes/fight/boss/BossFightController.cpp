@@ -239,6 +239,8 @@ void BossFightController::afterBattle()
     if (!info_.autoFight) Alert::show(text(kDamageDealt, std::exchange(damageGain_, 0)), 3, kNewsIcon);
 }
 
+void BossFightController::afterAttack() { exitPending_ ? exit() : showRevivalWindow(); }
+
 void BossFightController::clearRebornCD(int kind)
 {
     if (kind != kBossRevivalCooldown) return;

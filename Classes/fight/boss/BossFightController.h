@@ -45,6 +45,7 @@ public:
     void start() override { showBossView(); }
     void leave() override { exit(); }
     void afterBattle() override;
+    void afterAttack() override;
     void revived() override;
     BossState boss() const override;
     void autoFightBegins() override;
@@ -68,7 +69,7 @@ private:
     BossWorldInfo info_;
     RankInfo heroLine_;
     uint32_t damageGain_ = 0;   // of his last attack, until he was told
-    bool exitPending_ = false;  // the fight ended during a battle
+    bool exitPending_ = false;  // the fight ended during an attack
 };
 
 extern BossFightController g_bossFightController;

@@ -10,6 +10,7 @@
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/looks.h"
 #include "map/MapMode.h"
+#include "map/scene/MapScene.h"
 
 #include <algorithm>
 
@@ -45,7 +46,7 @@ void cancelApplication(uint64_t familyId)
 void goToHall()
 {
     const auto maps = MapTables::getMapByType(kGuildMap);
-    if (!maps.empty()) PSwitchMap::send(maps.front()->id, maps.front()->id);
+    if (!maps.empty()) g_MapScene->leaveFor([id = maps.front()->id] { PSwitchMap::send(id, id); });
 }
 
 }  // namespace

@@ -125,6 +125,7 @@ void PlayerItemsManager::addItem(const Player_Item& item)
     const auto [at, isNew] = items_.try_emplace(item.uid, item);
     at->second.id = item.id;
     if (isNew && item.isInBag()) putInBag(at->second, item.position);
+    if (const auto wearer = wearers_.extract(item.uid)) putOn(item.uid, wearer.mapped());
 }
 
 void PlayerItemsManager::deleteItem(uint64_t uid)

@@ -93,6 +93,7 @@ public:
     void OnPacket(NetPacket& packet);
     void addItem(const Player_Item& item);  // a uid that is there takes only the kind
     void deleteItem(uint64_t uid);
+    void putOn(uint64_t uid, uint32_t partnerId);  // in the slot that it names; one yet to come, when it does
     void ClearDatas() { *this = {}; }
 
 private:
@@ -115,6 +116,7 @@ private:
 
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
+    std::map<uint64_t, uint32_t> wearers_;     // by uid, of items that are yet to come
     Throttle sorting_, strengthening_;
 };
 

@@ -246,6 +246,15 @@ void PlayerItemsManager::OnItemUpdate(PacketReader& in)
     post(kItemsChanged);
 }
 
+void PlayerItemsManager::putOn(uint64_t uid, uint32_t partnerId)
+{
+    const Player_Item* item = getItemByUId(uid);
+    if (!item)
+        wearers_[uid] = partnerId;
+    else if (item->location == ItemLocation::worn)
+        wear(partnerId, item->position, uid);
+}
+
 void PlayerItemsManager::OnEquipOnRet(PacketReader& in)
 {
     const uint32_t partnerId = in.u32();
@@ -341,17 +350,16 @@ void PlayerItemsManager::OnItemConfirmRet(PacketReader& in)
     post(kItemStrengthened, uid);
 }
 
-// The product itself has come with an update.
+// The product itself comes with an update, before or after.
 void PlayerItemsManager::OnEquipComposeRet(PacketReader& in)
 {
     if (in.u8() == 1) {  // a worn one
         in.u64();        // what it was made of
-        const Player_Item* product = getItemByUId(in.u64());
+        const uint64_t product = in.u64();
         const uint32_t partnerId = in.u32();
-        if (product && wear(partnerId, product->position, product->uid)) {
-            post(kItemsChanged);
-            post(kPartnerChanged, partnerId);
-        }
+        putOn(product, partnerId);
+        post(kItemsChanged);
+        post(kPartnerChanged, partnerId);
     }
     post(kItemComposed, making);
 }

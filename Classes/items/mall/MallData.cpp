@@ -128,14 +128,10 @@ void MallData::OnBuyProduct(PacketReader& in)
     const uint16_t result = in.result(), sheet = in.u16();
     const uint32_t goods = in.u32();
     const uint16_t boughtCount = in.u16();
-    if (result != 0) {
-        Alert::show(Util::errorCodeShow(result), 3, kErrorIcon);
-    } else {
-        Alert::show("购买成功", 2, kNewsIcon);
-        setBoughtCount(sheet, goods, boughtCount);
-        engine::post(kMallCountsChanged);
-    }
-    engine::post(kMallPurchaseAnswered);
+    if (result != 0) return Alert::show(Util::errorCodeShow(result), 3, kErrorIcon);
+    Alert::show("购买成功", 2, kNewsIcon);
+    setBoughtCount(sheet, goods, boughtCount);
+    engine::post(kMallCountsChanged);
 }
 
 void MallData::OnReceiveMallData(PacketReader& in)

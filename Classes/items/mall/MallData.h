@@ -17,8 +17,7 @@ class PacketReader;
 
 inline constexpr std::string_view kMallGoodsChanged = "mall goods changed";    // some came or went
 inline constexpr std::string_view kMallCountsChanged = "mall counts changed";  // how often they were bought
-inline constexpr std::string_view kMallPurchaseAnswered = "mall purchase answered";
-inline constexpr std::string_view kMallSheetSeen = "mall sheet seen";  // one with news; the value is its id, a uint16_t
+inline constexpr std::string_view kMallSheetSeen = "mall sheet seen";          // one with news; the value is its id, a uint16_t
 
 struct MallGoods {
     uint16_t sheet = 0;

@@ -46,7 +46,7 @@ MallLayer::MallLayer() : LiveWindow(0)
     });
     showGoodsOnSale();
 
-    refreshOn(kMallPurchaseAnswered);
+    refreshOn(kGoldChanged);
     observe(this, kMallGoodsChanged, [this] { showGoodsOnSale(); });
     observe(this, kMallCountsChanged, [this] { showCells(); });
     every(this, 0.1f, "sales end", [this](float) {

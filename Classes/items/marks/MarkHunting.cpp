@@ -139,7 +139,7 @@ void MarkHunting::CmdOnceHuntFate()
     if (!mayDraw()) return;
     engine::log("开始一键猎命");
     outcome_.reset();
-    isRequested_ = request(kOneKeyHunt).sendOnce();
+    isRequested_ = request(kOneKeyHunt).send();  // not once: a refused draw ends the hunt, and then no reply comes
     engine::observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { EndOnceHunt(); });
     onMissedReply(this, kOneKeyHunt, [this] { EndOnceHunt(); });
 }

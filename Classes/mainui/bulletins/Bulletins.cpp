@@ -10,6 +10,8 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -35,7 +37,7 @@ Bulletins::Bulletins()
     addOwl();
     observe(this, kBulletinsArrived, [this](const Note& note) { DistinguishOfAnnouncement(*note.get<BulletInfo>()); });
     observe(this, kAnnounceOver, [this] { playNextAnnouncement(); });
-    observe(this, kBulletinConfirmed, [this] { ResetBubbleShow(); });
+    observe(this, kBulletinAnswered, [this](const Note& note) { ResetBubbleShow(*note.get<bool>()); });
     observe(this, kTipSubmitted, [this](const Note& note) {
         if (const auto* tip = note.get<ShowBubbleTips>()) confirm(tip->bulletinId);
     });
@@ -55,7 +57,7 @@ void Bulletins::DistinguishOfAnnouncement(const BulletInfo& batch)
                 relays.emplace(bulletin.messageId, composed);
                 break;
             case ComposedBulletin::Outlet::owl:
-                if (bubbles_.size() < kMostBubbles) bubbles_.emplace(bulletin.id, composed.bubble);
+                if (bubbles_.size() < kMostBubbles) bubbles_.try_emplace(bulletin.id, composed.bubble);
                 break;
             case ComposedBulletin::Outlet::none:
                 break;
@@ -102,8 +104,8 @@ void Bulletins::rsetBubbleCount()
 void Bulletins::sysNoticeCallBack()
 {
     if (MapDataProxy::getInstance()->isInFight || bubbles_.empty() || ShowBubbleTips::live()) return;
-    const auto& [id, bubble] = *bubbles_.begin();
-    add(make<ShowBubbleTips>(bubble, id));
+    const auto& [id, notice] = *std::ranges::min_element(bubbles_, {}, [](const auto& one) { return one.second.refusals; });
+    add(make<ShowBubbleTips>(notice.bubble, id));
 }
 
 void Bulletins::confirm(uint32_t bulletinId)
@@ -111,9 +113,12 @@ void Bulletins::confirm(uint32_t bulletinId)
     if (bubbles_.contains(bulletinId) && MainUiData::SendBulletMsg(bulletinId)) confirmed_ = bulletinId;
 }
 
-void Bulletins::ResetBubbleShow()
+void Bulletins::ResetBubbleShow(bool isTaken)
 {
-    bubbles_.erase(confirmed_);
+    if (isTaken)
+        bubbles_.erase(confirmed_);
+    else if (const auto refused = bubbles_.find(confirmed_); refused != bubbles_.end())
+        ++refused->second.refusals;
     rsetBubbleCount();
 }
 

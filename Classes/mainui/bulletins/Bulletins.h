@@ -27,12 +27,16 @@ private:
     void rsetBubbleCount();
     void sysNoticeCallBack();
     void confirm(uint32_t bulletinId);
-    void ResetBubbleShow();
+    void ResetBubbleShow(bool isTaken);
 
     std::deque<std::string> announcements_;  // that wait
     engine::Weak<Announcement> marquee_;
-    std::map<uint32_t, bubbleInfo> bubbles_;  // by the bulletin's id
-    uint32_t confirmed_ = 0;                  // the id that was sent last
+    struct Notice {
+        bubbleInfo bubble;
+        int refusals = 0;  // of its confirmation: it waits behind those with fewer
+    };
+    std::map<uint32_t, Notice> bubbles_;  // by the bulletin's id
+    uint32_t confirmed_ = 0;              // the id that was sent last
     engine::Node* owl_ = nullptr;
     engine::Label* count_ = nullptr;
 };

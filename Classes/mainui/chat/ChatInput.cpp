@@ -24,8 +24,11 @@ const std::string& ChatInput::typed() const { return box_->text(); }
 
 void ChatInput::say(CHAT_CHANNEL_TYPE channel, const std::string& line)
 {
-    g_MainUiData.say(channel, line, [box = Weak<EditBox>(box_), typed = typed()] {
-        if (box && box->text().empty()) box->setText(typed);
+    const std::string& partner = g_MainUiData.whisperTarget();
+    g_MainUiData.say(channel, line, [=, box = Weak<EditBox>(box_), typed = typed()] {
+        if (!box || !box->text().empty()) return;
+        box->setText(typed);
+        if (channel == CHAT_CHANNEL_TYPE::whisper) g_MainUiData.talkTo(partner);
     });
     box_->setText("");
 }

@@ -41,6 +41,9 @@ ChatLayer::ChatLayer(const std::string& partner)
     observe(this, kChatChanged, [this](const Note& note) {
         if (live() == this && *note.get<Channel>() == channel_) showChat();
     });
+    observe(this, kIsWhispering, [this](const Note& note) {
+        if (channel_ == Channel::whisper && !input_->typed().empty()) *note.get<bool>() = true;
+    });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
     });
@@ -78,7 +81,7 @@ void ChatLayer::addPanels()
         panel->put({15, 14}, make<NameList>(Size{128, 245.5f}, [this](const std::string& name, float y) { onName(name, y); }));
     pane_ = panel->put({162, 48}, make<ChatPane>(Size{281, 211}));
 
-    panel->put({160, 14.5f}, make<ChatInput>(216.f, [this](ChatInput& input) { sendChat(input); }));
+    input_ = panel->put({160, 14.5f}, make<ChatInput>(216.f, [this](ChatInput& input) { sendChat(input); }));
 }
 
 void ChatLayer::addTabs()

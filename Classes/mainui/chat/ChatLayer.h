@@ -43,6 +43,7 @@ private:
     bool awaitsGuild_ = false;  // its tab was the last one tapped, and its history has not come yet
     ChatPane* pane_ = nullptr;
     NameList* names_ = nullptr;
+    ChatInput* input_ = nullptr;
     ChatTips* tips_ = nullptr;
 };
 

@@ -39,6 +39,13 @@ void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
     lines.push_back(line);
 }
 
+// Behind a break, what a stranger writes would pose as a line of somebody else.
+std::string oneLine(std::string words)
+{
+    std::ranges::replace(words, '\n', ' ');
+    return words;
+}
+
 void refreshListMap(std::vector<std::string>& speakers, const std::string& name)
 {
     std::erase(speakers, name);
@@ -63,7 +70,7 @@ void GetBulletResult(PacketReader& in)
 {
     const uint16_t result = in.result();
     in.u32();  // a value that nothing shows
-    if (!toastResult(kToasts, kConfirm, result)) post(kBulletinConfirmed);
+    post(kBulletinAnswered, !toastResult(kToasts, kConfirm, result));
 }
 
 int refusalOf(const std::string& typed)
@@ -126,7 +133,15 @@ void MainUiData::talkTo(const std::string& name)
 void MainUiData::addWhisper(const std::string& partner, const RECEIVE_CHAT& line)
 {
     refreshChatMap(conversationWith(partner), line);
-    talkTo(partner);
+    turnTo(partner);
+}
+
+// Unless the player is writing to another.
+void MainUiData::turnTo(const std::string& name)
+{
+    bool isWhispering = false;
+    post(kIsWhispering, isWhispering);
+    talkTo(isWhispering ? whisperTarget_ : name);
 }
 
 void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
@@ -141,8 +156,7 @@ void MainUiData::refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t mess
     std::string shown = text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix);
     if (line.namesSender()) shown += line.sender + ":";
     shown += line.text;
-    std::ranges::replace(shown, '\n', ' ');
-    strip_.push_front({std::move(shown), messageId});
+    strip_.push_front({oneLine(std::move(shown)), messageId});
     if (strip_.size() > kStripLines) strip_.pop_back();
     post(kChatStripChanged);
 }
@@ -215,11 +229,11 @@ void MainUiData::OnSendChat(PacketReader& in)
 
 void MainUiData::OnReceiveChat(PacketReader& in)
 {
-    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = in.text(), .flag = in.u8()};
+    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = oneLine(in.text()), .flag = in.u8()};
     if (line.channel == Channel::whisper) {
         line.sender = in.text();
         line.target = in.text();
-        if (line.isOwn()) return talkTo(line.target);
+        if (line.isOwn()) return turnTo(line.target);
         addWhisper(line.sender, line);
         post(kWhisperReceived);
     } else if (line.channel == Channel::world || line.channel == Channel::guild) {
@@ -236,7 +250,7 @@ void MainUiData::getRequestOfflineMSG(PacketReader& in)
     if (Channel(in.u8()) == Channel::guild) {
         Room history;
         for (int left = in.u8(); left > 0; --left) {
-            const RECEIVE_CHAT line{Channel::guild, in.text(), in.u8(), in.text(), in.text()};
+            const RECEIVE_CHAT line{Channel::guild, oneLine(in.text()), in.u8(), in.text(), in.text()};
             if (!line.isOwn()) refreshListMap(history.speakers, line.sender);
             refreshChatMap(history.lines, line);
         }

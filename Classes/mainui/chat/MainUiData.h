@@ -21,9 +21,10 @@ class Request;
 inline constexpr std::string_view kChatChanged = "chat changed";  // lines, speakers or partner; the value is the channel
 inline constexpr std::string_view kChatStripChanged = "chat strip changed";
 inline constexpr std::string_view kWhisperReceived = "whisper received";
+inline constexpr std::string_view kIsWhispering = "is whispering";  // who holds a half-written one sets the value, a bool
 inline constexpr std::string_view kGuildHistoryArrived = "guild history arrived";  // after sendRequestOfflineMSG()
 inline constexpr std::string_view kBulletinsArrived = "bulletins arrived";         // the value is a BulletInfo
-inline constexpr std::string_view kBulletinConfirmed = "bulletin confirmed";       // the server took SendBulletMsg()
+inline constexpr std::string_view kBulletinAnswered = "bulletin answered";         // the value: whether it was taken
 
 enum class CHAT_CHANNEL_TYPE : uint8_t { command = 1, world = 3, whisper = 5, guild = 7 };
 
@@ -103,6 +104,7 @@ private:
     ChatLines& conversationWith(const std::string& name);
     void addToRoom(const RECEIVE_CHAT& line, uint8_t messageId = 0);
     void addWhisper(const std::string& partner, const RECEIVE_CHAT& line);
+    void turnTo(const std::string& name);
     void refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId);
 
     Room world_, guild_;

@@ -37,6 +37,15 @@ void NameList::refreshLabel(const std::vector<std::string>& names, const std::st
     setContentSize({viewSize().width, std::max(viewSize().height, float(names.size()) * kRowHeight)});
 }
 
+bool NameList::touchBegan(const Touch& touch)
+{
+    if (!ScrollView::touchBegan(touch)) return false;
+    const auto row = size_t(std::max(container()->fromWorld(touch.position).y, 0.f) / kRowHeight);
+    pressed_ = row < names_.size() ? names_[row] : "";
+    return true;
+}
+
+// Somebody may have spoken meanwhile, and the names have moved.
 void NameList::touchEnded(const Touch& touch)
 {
     const bool isTap = follows(touch) && !wasDragged();
@@ -44,9 +53,9 @@ void NameList::touchEnded(const Touch& touch)
     if (!isTap) return;
     if (!shows(touch.position)) return log("不再显示区域内 不处理");
 
-    const auto row = size_t(std::max(container()->fromWorld(touch.position).y, 0.f) / kRowHeight);
-    if (row >= names_.size()) return log("超过列表范围 不处理");
-    onTap_(std::string(names_[row]), container()->toWorld({0, middleOf(row)}).y);  // a copy: the tap refreshes the list
+    const auto row = size_t(std::ranges::find(names_, pressed_) - names_.begin());
+    if (row == names_.size()) return log("超过列表范围 不处理");
+    onTap_(pressed_, container()->toWorld({0, middleOf(row)}).y);
 }
 
 }  // namespace zav

@@ -14,12 +14,13 @@ public:
 
     void refreshLabel(const std::vector<std::string>& names, const std::string& lit);
 
+    bool touchBegan(const engine::Touch&) override;
     void touchEnded(const engine::Touch&) override;
 
 private:
     const Tap onTap_;
     std::vector<std::string> names_;
-    std::string lit_;
+    std::string lit_, pressed_;
 };
 
 }  // namespace zav

@@ -27,8 +27,7 @@ void askToDelete(uint64_t id, const std::string& name)
 {
     UIRelation* window = UIRelation::live();
     if (!window) return;
-    const UIYesNoMsg::Question question{.text = "",
-                                        .heading = text(kDeleteTitle),
+    const UIYesNoMsg::Question question{.text = text(kDeleteTitle),
                                         .segments = {{text(kDeleteQuestion), kWhite}, {name, getLabelColorByType(kNameColor)}}};
     UIYesNoMsg::ask(window, question, [id](bool yes, bool) {
         if (yes) RelationMgr::CmdRemoveFriend(id);

@@ -115,8 +115,10 @@ Ref<Node> CopyPanel::makePage(int number)
 
 void CopyPanel::enter(uint32_t copyId)
 {
-    if (MapScene::isChanging() || !enterCopyMap(copyId, true)) return;
-    mapData().currentCopy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId);
+    if (MapScene::isChanging()) return;
+    g_MapScene->leaveFor([copy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId)] {
+        if (enterCopyMap(copy.copyId, true)) mapData().currentCopy = copy;
+    });
 }
 
 }  // namespace zav

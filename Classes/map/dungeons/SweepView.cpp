@@ -54,10 +54,10 @@ SweepView::SweepView(uint32_t target) : target_(target)
 
     observeMessage<PRaidCopy>(this, [this](const PRaidCopy& reply) { onStarted(reply.result, reply.runs); });
     observeMessage<PSVRRaidCopy>(this, [this](const PSVRRaidCopy& report) { onReport(report); });
-    observeMessage<PRaidStopCopy>(this, [this](const PRaidStopCopy& reply) {
-        if (reply.result == 0) setState(State::idle);
+    observeMessage<PRaidStopCopy>(this, [this](const PRaidStopCopy&) { setState(State::idle); });  // nothing is left to stop
+    onMissedReply(this, PRaidCopy::code, [this] {
+        if (state_ == State::starting) setState(State::idle);
     });
-    onMissedReply(this, PRaidCopy::code, [this] { setState(State::idle); });
     observe(this, "APP_DID_ENTER_BACKGROUND", [this] { stopIfRunning(); });
 }
 
@@ -130,21 +130,21 @@ void SweepView::onButton()
     if (state_ != State::idle) return;
     if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep));
     if (!hasVigour(vigourToStart())) return;
-    if (PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(picker_ ? picker_->getvalue() : 1),
-                        sells_->getSelected()))
-        setState(State::starting);
+    runs_ = picker_ ? picker_->getvalue() : 1;
+    if (!PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(runs_), sells_->getSelected())) return;
+    gains_->resetAll(sells_->getSelected());
+    setState(State::starting);
 }
 
 void SweepView::onStarted(uint16_t result, int runs)
 {
-    if (state_ != State::starting) return;  // it was stopped meanwhile
+    if (result == 0) runs_ = runs;
+    if (state_ != State::starting) return;  // it was stopped meanwhile, or a report came first
     if (result != 0) {
         Alert::show(text(kCannotSweep), 3, kErrorIcon);
         return setState(State::idle);
     }
-    runs_ = runs;
     if (picker_) picker_->setvalue(runs);
-    gains_->resetAll(sells_->getSelected());
     setState(State::sweeping);
 }
 
@@ -160,6 +160,7 @@ void SweepView::onReport(const PSVRRaidCopy& report)
         Alert::show(text(kDone), 2, kNewsIcon);
         return setState(State::idle);
     }
+    if (state_ != State::sweeping) setState(State::sweeping);
     gains_->setRewardValue(report.rewards);
     if (picker_) return picker_->setvalue(runs_ - report.runs);
     if (!std::erase(elitesLeft_, report.copyId)) return;

@@ -31,7 +31,7 @@ using namespace engine;
 namespace {
 
 constexpr float kReach = 1.1f;  // cells, sideways
-constexpr RoleWalkPoint kAfterRefusal{2, 3};
+constexpr RoleWalkPoint kRetreat{2, 3};
 constexpr uint32_t kBroughtNinjaSoul = 1;
 
 }  // namespace
@@ -42,7 +42,7 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
         const MObect* result = note.get<MObect>();
         exitFightHandler(result ? *result : MObect());
     });
-    onMissedReply(this, PAttackNPC::code, [this] { stepBack(); });
+    onMissedReply(this, PAttackNPC::code, [this] { onRefusal(); });
     observe(this, kShowRewardBox, [this] { showRewardBox(); });
     observe(this, kChestOpened, [] {
         if (mapData().box.isWaiting) showCopyBox(mapData().box.boxId, mapData().box.rewards);
@@ -61,17 +61,26 @@ void MapBattles::attackOnContact()
 {
     const BossState boss = MapScene::mode().boss();
     if (boss.opensLater || PlotController::isActive()) return;
-    const float heroX = scene_.getHeroView()->position().x;
-    for (const auto& [id, view] : scene_.figures().npcs()) {
-        if (view->record().roleType != kMonsterRole || std::abs(view->position().x - heroX) > kReach * cellWidth()) continue;
-        if (isRefused_ || MapScene::isChanging() || !PAttackNPC::send(std::strtoull(id.c_str(), nullptr, 10))) return;
-        mapData().isInFight = true;
-        boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
-        scene_.stopHeroBaseWalking();
-        scene_.walk().hideArrow();
-        return PopUpManager::removeAllPopUp();
-    }
-    isRefused_ = false;
+    const NPCView* monster = monsterInReach();
+    if (!monster) keepsAway_ = false;
+    if (!monster || keepsAway_ || MapScene::isChanging()) return;
+    if (!PAttackNPC::send(std::strtoull(monster->record().id.c_str(), nullptr, 10))) return;
+    mapData().isInFight = true;
+    boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
+    scene_.stopHeroBaseWalking();
+    scene_.walk().hideArrow();
+    PopUpManager::removeAllPopUp();
+}
+
+const NPCView* MapBattles::monsterInReach() const
+{
+    const RoleView* hero = scene_.getHeroView();
+    if (!hero) return nullptr;
+    for (const auto& [id, view] : scene_.figures().npcs())
+        if (view->record().roleType == kMonsterRole &&
+            std::abs(view->position().x - hero->position().x) <= kReach * cellWidth())
+            return view.get();
+    return nullptr;
 }
 
 // The contact of the next frame starts it.
@@ -82,6 +91,7 @@ void MapBattles::autoNPCFight()
     const RoleWalkPoint cell = cellAt(monsters.begin()->second->position());
     PlayerDataProxy::changeDesPosition(cell.x, cell.y);
     scene_.walk().putOn(cell);
+    keepsAway_ = false;
     post(kHeroMoves, cell);
 }
 
@@ -101,20 +111,32 @@ void MapBattles::bossAutoNPCFight()
 
 void MapBattles::onAttackReply(const PAttackNPC& reply)
 {
-    if (reply.result == 0) {
-        if (reply.report.result == kAttackerWon) ++mapData().battlesWon;
-        return startFight(reply.report, false);
-    }
-    stepBack();
+    if (reply.result != 0) return onRefusal();
+    if (reply.report.result == kAttackerWon)
+        ++mapData().battlesWon;
+    else
+        keepsAway_ = true;
+    startFight(reply.report, false);
+}
+
+void MapBattles::onRefusal()
+{
+    if (endAttack()) stepBack();
 }
 
 void MapBattles::stepBack()
 {
-    if (!mapData().isInFight) return;  // it was on another map
+    scene_.walk().putOn(kRetreat);
+    keepsAway_ = true;
+}
+
+bool MapBattles::endAttack()
+{
+    if (!mapData().isInFight || !scene_.getBattleLayer()->children().empty()) return false;
     mapData().isInFight = false;
     if (!scene_.isLoading()) LoaderManager::removeLoader();
-    scene_.walk().putOn(kAfterRefusal);
-    isRefused_ = true;
+    MapScene::mode().afterAttack();
+    return true;
 }
 
 void MapBattles::startFight(const FightMsgVO& report, bool replay)
@@ -130,6 +152,7 @@ void MapBattles::startFight(const FightMsgVO& report, bool replay)
 void MapBattles::exitFightHandler(const MObect& result)
 {
     mapData().isInFight = false;
+    if (keepsAway_ && monsterInReach()) stepBack();
     const int type = MapScene::mapType();
     if (type != kCopyMap && type != kRebirthMap) return MapScene::mode().afterBattle();
     if (type == kCopyMap ? mapData().isScorePending : mapData().box.isWaiting) {

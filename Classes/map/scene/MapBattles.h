@@ -5,6 +5,7 @@
 namespace zav {
 
 class MapScene;
+class NPCView;
 struct FightMsgVO;
 struct MObect;
 struct PAttackNPC;
@@ -17,19 +18,22 @@ public:
     void autoNPCFight();
     void onAttackReply(const PAttackNPC& reply);
     void startFight(const FightMsgVO& report, bool replay);
+    bool endAttack();  // without a battle; false when none was under way, or its battle plays
     void showScorePanel(const MObect& result);
     void showRewardBox();  // without one the copy is over, and is left
 
 private:
     void attackOnContact();
+    const NPCView* monsterInReach() const;
+    void onRefusal();
     void stepBack();
     void bossAutoNPCFight();
     void exitFightHandler(const MObect& result);
     void showFlyRenhun(const MObect& result);
 
     MapScene& scene_;
-    bool isRefused_ =
-        false;  // until the hero is clear of all monsters: one beside the place of retreat is not attacked for ever
+    // After a refusal or a defeat, until the hero is clear of all monsters: the same one is not attacked for ever.
+    bool keepsAway_ = false;
 };
 
 }  // namespace zav

@@ -175,10 +175,15 @@ void MapScene::showSceneTips(const std::string& text) { add(make<SceneTips>(text
 
 void MapScene::exitMapHandler()
 {
+    if (mapType() != kTownMap) leaveFor([] { mode().leave(); });
+}
+
+void MapScene::leaveFor(std::function<void()> errand)
+{
     const MapDataProxy& data = mapData();
-    if (mapType() == kTownMap) return;
     const bool isHalfWay = mapType() == kCopyMap && data.battlesWon > 0 && (!figures_->npcs().empty() || figures_->hasChest());
-    if (!isHalfWay) return mode().leave();
+    if (!isHalfWay) return errand();
+    errand_ = std::move(errand);
     const ConfigCopyVO* copy = data.currentCopy.getConfigCopyInfo();
     Alert::show3(AlertGoldType::leaveCopy, {copy ? copy->needvigour : kUsualVigourCost});
 }

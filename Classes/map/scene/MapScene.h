@@ -14,6 +14,7 @@
 #include "map/scene/grid.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -71,6 +72,9 @@ public:
     void sceneMusicHandler();
     void showSceneTips(const std::string& text);
     void buyTiliHandler();
+    // For all that leads to another map: goes at once, or out of a half-finished copy only if he says yes.
+    void leaveFor(std::function<void()> errand);
+    void goOnErrand() { errand_(); }  // he has said it
 
     // --- layers that scroll with the map
     engine::Node* getHoweLayer() const;  // between ground and figures: boards. Emptied with every map
@@ -143,6 +147,7 @@ private:
     std::unique_ptr<SceneMessages> messages_;
     std::unique_ptr<TaskController> tasks_;
     std::unique_ptr<PropertyUpShowController> propertyUp_;
+    std::function<void()> errand_;  // waits for his answer
 };
 
 }  // namespace zav

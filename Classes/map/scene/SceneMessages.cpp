@@ -98,7 +98,7 @@ void SceneMessages::on(const PPlayerReborn& message)
     scene_.walk().hideArrow();
     scene_.walk().putOn({message.x, message.y});
     MapScene::mode().revived();
-    if (MapScene::mode().boss().isAutomatic) mapData().isInFight = false;
+    if (isBossMap(MapScene::mapType())) scene_.battles().endAttack();  // the server fights alone for the automatic
 }
 
 void SceneMessages::on(const PSVRPoseChange& message)

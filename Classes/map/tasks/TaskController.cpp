@@ -179,11 +179,15 @@ void TaskController::leadToCopy(uint32_t copyId, uint32_t taskId)
 void TaskController::startRoute(uint32_t mapId, const SearchRoldNode& walk)
 {
     if (!g_MapScene) return;
-    if (mapId != hero().mapId) {
-        const bool goesHome = MapScene::mapType() != kTownMap && mapId == hero().cityMapId;
-        searchPaths.push_back({goesHome ? SearchRoldNode::bySwitch : SearchRoldNode::byWorldMap, mapId, walk.taskId});
-    }
-    searchPaths.push_back(walk);
+    if (mapId == hero().mapId) return follow({walk});
+    const bool goesHome = MapScene::mapType() != kTownMap && mapId == hero().cityMapId;
+    const SearchRoldNode journey{goesHome ? SearchRoldNode::bySwitch : SearchRoldNode::byWorldMap, mapId, walk.taskId};
+    g_MapScene->leaveFor([=] { follow({journey, walk}); });
+}
+
+void TaskController::follow(std::vector<SearchRoldNode> route)
+{
+    searchPaths = std::move(route);
     g_MapScene->changeSearchRoldIcon(true);
     g_MapScene->forgetTouchedRole();
     executeStep();

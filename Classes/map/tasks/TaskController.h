@@ -44,6 +44,7 @@ private:
     static void leadToNpc(uint32_t npcId, uint32_t taskId);
     static void leadToCopy(uint32_t copyId, uint32_t taskId);
     static void startRoute(uint32_t mapId, const SearchRoldNode& walk);
+    static void follow(std::vector<SearchRoldNode> route);
     static void executeStep();
 
     inline static std::vector<SearchRoldNode> searchPaths;  // what is left of the route

@@ -58,13 +58,14 @@ void TaskDataProxy::takeTask(uint32_t id, uint64_t npcUid)
     TaskVO* task = getTaskVOById(id);
     if (!task) return log("接任务！找不到任务ID%d", id);
     task->npcUid = std::to_string(npcUid);
-    task->state = taskUnderWay;
+    if (task->state == taskOffered) task->state = taskUnderWay;  // an update that came first knows better
     post(kTaskTaken);
 }
 
 void TaskDataProxy::rewardTask(uint32_t id)
 {
-    if (!taskHash.erase(id)) return log("还任务！找不到任务ID%d", id);
+    if (!getTaskVOById(id)) return log("还任务！找不到任务ID%d", id);
+    if (isInState(id, taskReached)) taskHash.erase(id);  // else an update has offered it anew
     post(kTaskRewarded, int(id));
 }
 

@@ -16,7 +16,7 @@ enum TaskCounts : uint8_t { countsNothing, countsMonsters, countsCopies };      
 inline constexpr std::string_view kTaskAdded = "NOTE_ADD_TASK";         // an MObect: `first` is the task's id
 inline constexpr std::string_view kTaskCancelled = "NOTE_CANCEL_TASK";  // the same
 inline constexpr std::string_view kTaskUpdated = "NOTE_UPDATE_TASK";    // the id, an int
-inline constexpr std::string_view kTaskRewarded = "NOTE_REWARD_TASK";   // the same; it has left the store
+inline constexpr std::string_view kTaskRewarded = "NOTE_REWARD_TASK";   // the same; it has left the store, or is offered anew
 inline constexpr std::string_view kTaskTaken = "NOTE_TAKE_TASK";
 inline constexpr std::string_view kTasksChanged = "NOTE_UPDATE_TASKPANEL";  // after a list, an update or a reward
 

@@ -50,6 +50,11 @@ MyPhalanxs::MyPhalanxs()
     engine::observe(this, "ProtocolNameOfPhalanxList", [this](const engine::Note& note) {
         if (const auto* list = note.get<PPhalanxList>()) OnPhalanxListRet(*list);
     });
+    engine::observe(this, kPartnerLeft, [this](const engine::Note& note) {
+        for (auto& [id, phalanx] : phalanxs_)
+            for (Phalanx::Cell& cell : phalanx.cells)
+                if (cell.partnerId == *note.get<uint32_t>()) cell.partnerId = 0;
+    });
 }
 
 Phalanx* MyPhalanxs::getPhalanx(uint8_t id)

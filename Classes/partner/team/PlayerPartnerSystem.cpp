@@ -288,12 +288,10 @@ void PlayerPartnerSystem::OnInvitePartnerRet(PacketReader& in)
 {
     if (toastResult(kToasts, invite, in.result())) return;
     const uint32_t id = in.u32();
-    const Player_Item* item = in.u8() == 1 ? g_ItemsManager.getItemByUId(in.u64()) : nullptr;
+    const uint64_t wornUid = in.u8() == 1 ? in.u64() : 0;
 
-    PlayerPartner& partner = addPartner(id);
-    partner.goldPills.InitEachLvlGoldPillNum();
-    if (item && item->location == ItemLocation::worn && item->position < kBodySlots)
-        partner.equipUids[item->position] = item->uid;
+    addPartner(id).goldPills.InitEachLvlGoldPillNum();
+    if (wornUid) g_ItemsManager.putOn(wornUid, id);
     postTeamChange(kPartnerJoined, id);
 }
 
@@ -303,6 +301,7 @@ void PlayerPartnerSystem::OnLeaveTeamRet(PacketReader& in)
     PlayerPartner* partner = getPartner(in.u32());
     if (!partner) return;
     partner->leftTeam = true;
+    partner->phalanxId = 0;
     if (m_RoleID == partner->id) m_RoleID = mainRoleId_;
     postTeamChange(kPartnerLeft, partner->id);
 }

@@ -184,7 +184,7 @@ void GemRoldController::protocolHandler(NetPacket& packet)
     switch (packet.opcode()) {
         case PSVRGemRoadInfo::code:
             state() = PSVRGemRoadInfo::read(in);
-            return;
+            return post(kGemRoadChanged);
         case PGemDrawCard::code:
             return takeCardHandler(PGemDrawCard::read(in));
         case PGemUseCard::code:

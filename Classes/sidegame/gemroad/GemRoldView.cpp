@@ -109,7 +109,7 @@ void GemRoldView::onFreeSteps()
 void GemRoldView::showCards()
 {
     selector_->removeAll();
-    if (!state().cards.empty() && !road().isMoving()) selector_->add(cardSelector());
+    if (!state().cards.empty() && !road().isMoving() && !road().isGlowing()) selector_->add(cardSelector());
 }
 
 void GemRoldView::showRewards(const std::vector<RewardVO>& rewards)

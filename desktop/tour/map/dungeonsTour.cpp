@@ -5,6 +5,7 @@
 #include "core/data/StartLogin.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/beforeTheReplies.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "desktop/tour/swipe.h"
@@ -77,7 +78,11 @@ void buyingVigour(Tour& tour)
     for (const char* price : {"20金币", "20金币", "45金币"}) {
         tour.tap("购买");
         tour.see(price);
-        tour.tap("确定");
+        beforeTheReplies(tour, [&] {
+            tour.tap("确定");
+            tour.tap("购买");  // the next one may cost more
+        });
+        tour.seeNo("确定");
         tour.expectSent(520);
         tour.seeToast(text(2142));
     }

@@ -37,6 +37,7 @@ void training(Tour& tour)
     for (const uint16_t code : {67, 68, 73}) tour.expectNotSent(code);
     tour.expect(hero().silver == silver - 3200, "one training is paid");
     const EducateValue rolled = partner(kHero).tmpEducateValues;
+    for (const char* look : {"返回", "培养"}) tour.tap(look);  // at the bag, and back
     tour.see(formatText(rolled[0] >= 253 ? "+%d" : "%d", int(rolled[0]) - 253));
     tour.seeNo("train");
     tour.picture("result");

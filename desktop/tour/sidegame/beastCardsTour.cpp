@@ -2,6 +2,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/beforeTheReplies.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "sandbox/server/Role.h"
 #include "sidegame/beastcards/UISealResult.h"
@@ -27,8 +28,15 @@ void flipNext(Tour& tour)
     const uint8_t beast = g_TailMonster.monster.id;
     uint8_t index = 1;
     while (g_TailMonster.monster.getTailCard(index)->opened) ++index;
-    tour.tap(formatText("card %d", index));
-    if (isPaid) tour.tap("确定");
+    const std::string card = formatText("card %d", index);
+    tour.tap(card);
+    if (isPaid) {
+        beforeTheReplies(tour, [&] {
+            tour.tap("确定");
+            tour.tap(card);  // the next flip may cost more
+        });
+        tour.seeNo("确定");
+    }
     tour.expectSent(request(402).u8(beast).u8(index).u8(isPaid));
 }
 

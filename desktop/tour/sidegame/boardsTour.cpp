@@ -4,6 +4,7 @@
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/beforeTheReplies.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sidegame/gemroad/GemRoldController.h"
@@ -46,8 +47,13 @@ void payForSteps(Tour& tour, int steps)
 {
     tour.tap("gemGold");
     tour.turn(2);  // the camera follows
-    tour.tap("walk " + std::to_string(steps));
-    tour.tap(text(1020));
+    const std::string square = "walk " + std::to_string(steps);
+    tour.tap(square);
+    beforeTheReplies(tour, [&] {
+        tour.tap(text(1020));
+        tour.tap(square);  // the next move may cost more
+    });
+    tour.seeNo(text(1020));
     tour.expectSent(request(922).u8(1).u8(steps));
 }
 

@@ -1,6 +1,7 @@
 // Replies that come after the player has done something else: each does what he still wants.
 #include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/activity/helperHub.h"
+#include "desktop/tour/beforeTheReplies.h"
 #include "desktop/tour/items/bagHands.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/guideSteps.h"
@@ -21,15 +22,6 @@ using namespace engine;
 using namespace zav;
 
 namespace {
-
-template <class Hands>
-void beforeTheReplies(Tour& tour, Hands act)
-{
-    tour.server().holdReplies(true);
-    act();
-    tour.server().holdReplies(false);
-    tour.settle();
-}
 
 void payOnce(Tour& tour)
 {

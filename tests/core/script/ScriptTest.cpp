@@ -166,6 +166,29 @@ TEST_F(Scripts, ThatAreMissingAreNoMatter)
     EXPECT_FALSE(scripts_.onActivetyClick(1));
 }
 
+TEST_F(Scripts, OfOtherAppsRunOnlyForAPackageWithout)
+{
+    const std::string shared = client_.folder() + "shared/", package = client_.folder() + "package/";
+    const auto put = [](const std::string& folder, const std::string& module, const std::string& source) {
+        engine::writeFile(folder + module + ".dat", g_pXmlBlowFish().encipher(source));
+    };
+    put(shared, "scripts/zavscript", "note('planted')");
+    put(shared, "json", "note('planted too')");
+    put(package, "scripts/zavscript", "note('shipped') require('json')");
+    put(package, "json", "note('shipped too')");
+    engine::files().setPlaces(package, client_.folder() + "own");
+    engine::files().setSearchPaths({client_.folder() + "own", shared});
+    EXPECT_TRUE(ZavScript().loadScripts());
+    EXPECT_THAT(notes, ElementsAre("shipped", "shipped too"));
+
+    std::filesystem::remove(package + "json.dat");
+    EXPECT_FALSE(ZavScript().loadScripts());
+    std::filesystem::remove(package + "scripts/zavscript.dat");
+    engine::files().forget();
+    EXPECT_TRUE(ZavScript().loadScripts());
+    EXPECT_THAT(notes, ElementsAre("shipped", "shipped too", "shipped", "planted"));
+}
+
 TEST_F(Scripts, BringThePracticeWorldsPage)
 {
     useFeatures(before_);  // the page calls their functions

@@ -107,8 +107,12 @@ TEST(Http, OnlyAWholeGoodAnswerCounts)
         int status;
         std::string body;
     };
+    using namespace std::literals;
+    const std::string packed = "\37\213\10\0\0\0\0\0\2\3\313\313\314\313J\4\0q\262\340A\5\0\0\0"s;
     const Case cases[] = {
         {ok("忍者"), true, 200, "忍者"},
+        {LoopbackServer::ok(packed, "Content-Encoding: gzip\r\n"), true, 200, "ninja"},
+        {LoopbackServer::ok("part", "Content-Range: bytes 0-3/9\r\n", "206 Partial Content"), false, 206, "part"},
         {LoopbackServer::ok("gone", "", "404 Not Found"), false, 404, "gone"},
         {LoopbackServer::ok("", "", "500 Error"), false, 500, ""},
         {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\ncut", false, 200, "cut"},
@@ -141,10 +145,12 @@ TEST(Http, GivesUpOnAnAnswerThatDripsOrNeverEnds)
 {
     LoopbackServer server([](const std::string& request) {
         zav::sandbox::WebAnswer answer = ok(std::string(3000, 'x'));
-        answer.piece = request.starts_with("GET /drip ") ? 1 : 0;
+        answer.piece = request.starts_with("GET /drip ") ? 1 : request.starts_with("GET /slow ") ? 40 : 0;
         return answer;
     });
     EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1}).ok);
+    EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1, .slowest = 1000}).ok);
+    EXPECT_TRUE(Http::fetch({.url = server.url("slow"), .wholeSeconds = 1, .slowest = 1000}).ok);
     const HttpResponse large = Http::fetch({.url = server.url(), .largestBody = 2999});
     EXPECT_FALSE(large.ok);
     EXPECT_EQ(large.error, "the answer is too large");
@@ -189,6 +195,27 @@ TEST(Http, ManyAtOnceAndOnlyTheLivingHear)
     EXPECT_EQ(answers.size(), 41);
     for (const auto& [url, body] : answers) EXPECT_EQ(url, server.url(body));
     EXPECT_EQ(received, 80);
+}
+
+TEST(Http, PatientRequestsLetTheOthersPass)
+{
+    std::atomic<int> patient = 0;
+    std::atomic<bool> isHeldUp = true;
+    LoopbackServer server([&](const std::string& request) {
+        if (request.starts_with("GET /update ")) ++patient;
+        while (isHeldUp && request.starts_with("GET /update ")) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return ok("");
+    });
+    Owner owner;
+    int answers = 0;
+    for (int i = 0; i < 10; ++i)
+        http().send(&owner, {.url = server.url("update"), .isPatient = true}, [&](const HttpResponse& r) { answers += r.ok; });
+    ASSERT_TRUE(turnUntil([&] { return patient == 6; }));
+    for (int i = 0; i < 10; ++i) http().get(&owner, server.url("art"), [&](const HttpResponse& r) { answers += r.ok; });
+    EXPECT_TRUE(turnUntil([&] { return answers == 10; }));
+    EXPECT_EQ(patient, 6);
+    isHeldUp = false;
+    EXPECT_TRUE(turnUntil([&] { return answers == 20; }));
 }
 
 TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
