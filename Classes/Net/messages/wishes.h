@@ -6,7 +6,7 @@
 //     if (isWished(1017)) MallLayer::openOnce();        // the reader of the reply
 //
 // A wish ends when he asks for another window, opens or closes one by a later tap, or changes the map. Tips and questions
-// (PopUpManager.h) end none. What asks only to keep a window fresh sends with send() and wishes for nothing.
+// (Aside.h) end none. What asks only to keep a window fresh sends with send() and wishes for nothing.
 #include <cstdint>
 
 namespace zav {

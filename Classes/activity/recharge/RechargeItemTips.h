@@ -5,6 +5,7 @@
 //     add(make<RechargeItemTips>(point, item.name, item.commenttext, item.quality));
 #include "Components/windows/PassingTip.h"
 #include "activity/looks.h"
+#include "core/ui/Aside.h"
 
 namespace zav {
 
@@ -29,7 +30,7 @@ private:
 };
 
 // A partner's large picture, "Icon/NAME.jpg", in the middle of the screen. The next touch only closes it.
-class RechargePartnerTips : public engine::Layer {
+class RechargePartnerTips : public engine::Layer, public Aside {
 public:
     explicit RechargePartnerTips(const std::string& name);
     bool touchBegan(const engine::Touch&) override;

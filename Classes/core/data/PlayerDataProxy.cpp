@@ -42,8 +42,7 @@ constexpr PropertyRow kProperties[] = {
     {Property::shadowNumber, &PlayerVO::shadowNumber, kShadowPillsChanged},
 };
 
-constexpr uint8_t kHelperHub = 9, kLevelGuideModule = 100;  // modules; the latter has no announcement, nor has kRecruitModule
-constexpr uint8_t kLevelGuide = 7;                          // the guide that a level sets off
+constexpr uint8_t kLevelGuide = 7;  // the guide that a level sets off
 }  // namespace
 
 void PlayerDataProxy::change(Property property, uint32_t value)
@@ -123,7 +122,7 @@ void PlayerDataProxy::OnModuleOpen(NetPacket& packet)
     enum : uint8_t { oneByOne, fullList, afterActivityPage };
     const uint8_t mode = in.u8();
     std::vector<uint8_t> modules = in.list(in.u8(), [&] { return in.u8(); });
-    if (mode == oneByOne && modules.size() == 2 && modules.front() == kHelperHub) modules.erase(modules.begin());
+    if (mode == oneByOne && modules.size() == 2 && modules.front() == kGoldTouchModule) modules.erase(modules.begin());
 
     PlayerVO& hero = getPlayer();
     for (const uint8_t module : modules) hero.openModules[module] = false;

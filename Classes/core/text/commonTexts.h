@@ -1,5 +1,6 @@
 #pragma once
-// The numbers of the texts that windows of every feature show: text(kOkCaption). All others are named where they are used.
+// The numbers of the texts that windows of every feature show: text(kOkCaption). All others are named where they are used, or
+// stand there as numbers where the line itself explains them.
 
 namespace zav {
 

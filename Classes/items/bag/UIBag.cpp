@@ -4,6 +4,7 @@
 #include "Components/lists/PressRecogniser.h"
 #include "Components/pictures/SpritePlayAnimate.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
@@ -27,7 +28,6 @@ using namespace engine;
 namespace {
 
 constexpr int kShop = 2103, kSort = 2104;
-constexpr int kFirstVisit = 100;  // a module
 constexpr int kColumns = 5, kPerPage = 20;
 constexpr float kSlot = 41;
 const Rect kPages{10, 70, 245, 195};
@@ -205,7 +205,7 @@ void UIBag::onItemUsed(const ItemUse& use)
 void UIBag::pointAtFirstGift()
 {
     if (pulse_) pulse_->removeSelf();
-    if (!PlayerDataProxy::isModuleOpenEffectPlay(kFirstVisit)) return;
+    if (!PlayerDataProxy::isModuleOpenEffectPlay(kLevelGuideModule)) return;
     for (int position = 0; position < PlayerItemsManager::kCapacity; ++position) {
         const Player_Item* item = shownAt(position);
         Node* page = strip_->made(position / kPerPage);
@@ -226,7 +226,7 @@ void UIBag::StopAniPlay()
     if (!pulse_) return;
     pulse_->removeSelf();
     finishPlayNoviceBootstrap();
-    PlayerDataProxy::resetModuleOpenEffect(kFirstVisit);
+    PlayerDataProxy::resetModuleOpenEffect(kLevelGuideModule);
 }
 
 void UIBag::onExit()

@@ -26,8 +26,6 @@ struct ModuleTarget {
 
 namespace {
 
-constexpr int kFirstTile = 9;  // a module
-
 const ModuleTarget kTargets[] = {
     {{1}, MainButton::strengthen},
     {{2}, MainButton::uniqueSkill},
@@ -179,7 +177,7 @@ void GuideUI::openModule() const
     if (isAmong(module_, kLeadingNowhere)) return;
     if (!isAmong(module_, kGuidedOnAnyVisit)) startNewModule(module_);
     if (target_->button == MainButton::helper)
-        openDoor(Door::helperHub, uint32_t(module_ == kHelperModule ? kFirstTile : module_));
+        openDoor(Door::helperHub, uint32_t(module_ == kHelperModule ? kGoldTouchModule : module_));
     else
         pressMainButton(target_->button);
     if (module_ == kUniqueSkillModule || module_ == kHelperModule) PlayerDataProxy::resetModuleOpenEffect(module_);
