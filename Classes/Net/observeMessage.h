@@ -1,5 +1,5 @@
 #pragma once
-// For the messages that net_feature.cpp posts:
+// For the messages that features post with postMessage.h:
 //
 //     observeMessage<PRaidCopy>(this, [this](const PRaidCopy& reply) { onStarted(reply); });
 #include "Net/ProtocolNames.h"

@@ -18,6 +18,8 @@ const Feature& bossFeature()
                     window<FightResultTip>("boss revival"), window<BossInspireTip>("boss inspire"),
                     window<InspireTip>("boss inspire question")},
         .leavingWorld = {{Leaving::bossController, [] { g_bossFightController.reset(); }}},
+        .confirmed = {{AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
+                      {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},
         .maps = {{{kWorldBossMap, kGuildBossMap}, []() -> MapMode& { return g_bossFightController; }}},
         .npcFunctions = {{npcLeadsToBoss,
                           [](uint32_t bossSettingId) {

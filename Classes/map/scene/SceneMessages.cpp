@@ -165,6 +165,7 @@ void SceneMessages::on(const PSVRPropChange& message) { PlayerDataProxy::svrProp
 void SceneMessages::on(const PBuyTili& reply)
 {
     if (reply.result != 0) return Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
+    PlayerDataProxy::changeBuyTiliNum(reply.boughtToday);
     Alert::show(text(kVigourBought), 3, kNewsIcon);
 }
 

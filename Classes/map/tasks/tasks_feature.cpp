@@ -1,5 +1,6 @@
 // What the tasks and the talk with NPCs plug into the game.
-#include "core/Feature.h"
+#include "Net/messages/CopyMessages.h"
+#include "Net/postMessage.h"
 #include "map/tasks/DialogPanel.h"
 #include "map/tasks/MAutumnView.h"
 #include "map/tasks/TaskController.h"
@@ -37,7 +38,9 @@ const Feature& tasksFeature()
 {
     static const Feature feature{
         .name = "tasks",
-        .packets = {route({{kWatchMoon, kAskMoon}, kAskScore, kAskSpending}, onFestivalPacket)},
+        .packets = {route({{kWatchMoon, kAskMoon}, kAskScore, kAskSpending}, onFestivalPacket), postMessage<PSVRTaskList>(),
+                    postMessage<PTakeTask>(), postMessage<PRewardTask>(), postMessage<PCancelTask>(),
+                    postMessage<PSVRTaskUpdate>()},
         .windows = {window<TaskPanel>("tasks"), window<MAutumnView>("moon"), {"dialogue", sampleDialogue}},
         .leavingWorld = {{Leaving::taskController, forgetTasks}},
         .npcFunctions = {{npcShowsMoon, open<MAutumnView>}, {npcListsTasks, open<TaskPanel>}},

@@ -3,6 +3,7 @@
 #include "Components/questions/toastResult.h"
 #include "Net/messages/CopyMessages.h"
 #include "core/text/commonTexts.h"
+#include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "partner/formation/UIPhalanxOpenTip.h"
@@ -47,9 +48,6 @@ int Phalanx::openCells() const { return int(std::ranges::count_if(cells, &Cell::
 
 MyPhalanxs::MyPhalanxs()
 {
-    engine::observe(this, "ProtocolNameOfPhalanxList", [this](const engine::Note& note) {
-        if (const auto* list = note.get<PPhalanxList>()) OnPhalanxListRet(*list);
-    });
     engine::observe(this, kPartnerLeft, [this](const engine::Note& note) {
         for (auto& [id, phalanx] : phalanxs_)
             for (Phalanx::Cell& cell : phalanx.cells)
@@ -100,6 +98,8 @@ void MyPhalanxs::OnPacket(NetPacket* packet)
 {
     PacketReader in(*packet);
     switch (packet->opcode()) {
+        case PPhalanxList::code:
+            return OnPhalanxListRet(PPhalanxList::read(in));
         case moveHero:
             return OnChangeHeroPosInPhalanx(in);
         case putHero:
@@ -115,7 +115,7 @@ void MyPhalanxs::OnPacket(NetPacket* packet)
 
 void MyPhalanxs::OnPhalanxListRet(const PPhalanxList& list)
 {
-    if (list.count == 0) return;
+    if (list.count == 0) return engine::showMessage("no phalanx", "msg");
     if (!getPhalanx(list.id)) defaultId_ = list.id;
     Phalanx& phalanx = phalanxs_[list.id] = {.id = list.id, .level = list.level};
     std::ranges::transform(list.places, phalanx.cells.begin(), [](const PPhalanxList::Place& place) {

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kLevelComplete = 2259, kTaken = 2261, kCannotTake = 2272, kNoSuchPill = 12582, kAttributeNames = 50000;
 constexpr ResultToast kToasts[] = {{kAnyCode, 1530, kCannotTake}, {kAnyCode, 1531, kNoSuchPill}, {kAnyCode, 1532, kLacksGold}};
-constexpr uint8_t kPaidWithPill = 0;
+enum Payment : uint8_t { withPill, withGold };
 
 using GroupStates = std::vector<std::vector<uint8_t>>;  // by level and position; 1: activated
 
@@ -54,6 +54,11 @@ bool fillGrid(GoldPillMgr& grid, const std::vector<GroupStates>& groups)
     return true;
 }
 
+void askForPill(uint32_t partnerId, PillPlace place, Payment payment)
+{
+    request(kTakeGoldPill).u32(partnerId).u8(payment).u8(place.group).u8(place.level).u8(place.position).sendOnce();
+}
+
 }  // namespace
 
 void takeGoldPill(const PlayerPartner& partner, uint8_t group, uint8_t level)
@@ -67,13 +72,18 @@ void takeGoldPill(const PlayerPartner& partner, uint8_t group, uint8_t level)
     if (!item) return engine::log("警告：找不到丹药item金币配置数据--item.xml");
 
     if (g_ItemsManager.HasItemInBagByItemId(pill->itemid)) {
-        request(kTakeGoldPill).u32(partner.id).u8(kPaidWithPill).u8(group).u8(level).u8(position).sendOnce();
+        askForPill(partner.id, {group, level, position}, withPill);
     } else if (CheckVip(pill->viplevel)) {
         const bool isNamed = pill->attributeid >= 1 && pill->attributeid <= 3;
         spendGold(AlertGoldType::takeGoldPill,
                   {item->goldprice, partner.id, group, level, position, pill->levelName, pill->attributenum,
                    isNamed ? text(kAttributeNames + int(pill->attributeid)) : ""});
     }
+}
+
+void takeGoldPillForGold(const AlertParameters& p)
+{
+    askForPill(uint32_t(p.number(1)), {uint8_t(p.number(2)), uint8_t(p.number(3)), uint8_t(p.number(4))}, withGold);
 }
 
 void OnPartnerGoldPillActivate(PacketReader in)

@@ -5,6 +5,7 @@
 
 namespace zav {
 
+class AlertParameters;
 class PacketReader;
 struct PlayerPartner;
 
@@ -12,6 +13,8 @@ inline constexpr uint16_t kTakeGoldPill = 71, kGoldPillList = 100;
 
 // The next position of that level: with a pill of the bag, else for gold after the question. Tells the player why not.
 void takeGoldPill(const PlayerPartner& partner, uint8_t group, uint8_t level);
+
+void takeGoldPillForGold(const AlertParameters& asked);  // yes to that question
 
 void OnPartnerGoldPillActivate(PacketReader in);
 void OnGoldPillList(PacketReader in);

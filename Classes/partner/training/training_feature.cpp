@@ -32,6 +32,7 @@ const Feature& trainingFeature()
                     {"inheritance", [] { return make<UIInherit>(g_PartnerSystem.mainRoleId()); }}},
         .leavingWorld = {{Leaving::inherit, [] { g_PlayerInherit.ClearDatas(); }},
                          {Leaving::partners, [] { g_PlayerEducate.ClearDatas(); }}},
+        .confirmed = {{AlertGoldType::takeGoldPill, takeGoldPillForGold}},
     };
     return feature;
 }
