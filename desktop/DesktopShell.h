@@ -1,8 +1,8 @@
 #pragma once
 // The shell on a desktop: always online, a framed panel in place of a web page, and in place of a channel's kit one
 // that pays in the practice world, without money.
+#include "core/app/Shell.h"
 #include "engine/scene/Node.h"
-#include "shell/Shell.h"
 
 namespace desktop {
 

@@ -1,5 +1,6 @@
 #include "ResLoader/UpdateFolder.h"
 
+#include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/writablePath.h"
@@ -7,7 +8,6 @@
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/io/UserDefaults.h"
-#include "shell/Shell.h"
 
 #include <unistd.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 // The shell on the phone: every call goes to the method of that work in Java.
-#include "shell/Shell.h"
+#include "core/app/Shell.h"
 
 namespace zav {
 

@@ -2,10 +2,10 @@
 #include "ResLoader/HttpDownloadManager.h"
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
+#include "core/app/Shell.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
-#include "shell/Shell.h"
 #include "tests/ResLoader/ResourceWorld.h"
 
 using namespace zav;

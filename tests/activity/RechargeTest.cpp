@@ -9,6 +9,7 @@
 #include "activity/recharge/RechargeDataProxy.h"
 #include "activity/recharge/RechargeTabVipRights.h"
 #include "core/Feature.h"
+#include "core/app/Shell.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Util.h"
@@ -18,7 +19,6 @@
 #include "login/account/PlatformManager.h"
 #include "sandbox/World.h"
 #include "sandbox/server/activity/payments.h"
-#include "shell/Shell.h"
 #include "tests/InWorld.h"
 #include "tests/activity/fillBag.h"
 

@@ -1,4 +1,5 @@
 // Start-up settings, the writable folder and what an install does to it.
+#include "core/app/Shell.h"
 #include "core/config/DebugMode.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/GameConfiguration.h"
@@ -9,7 +10,6 @@
 #include "engine/base/Scheduler.h"
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
-#include "shell/Shell.h"
 
 #include <gmock/gmock.h>
 #include <lzma.h>

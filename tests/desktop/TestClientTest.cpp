@@ -1,10 +1,10 @@
 // The test client itself: what it sees, taps and pictures is what a player would.
 #include "tests/TestClient.h"
 
+#include "core/app/Shell.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
 #include "engine/engine.h"
-#include "shell/Shell.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,7 @@
 // Friends, flowers, mail and support: the rules and mended faults that the journeys do not show.
 #include "Components/lists/PagedStrip.h"
 #include "core/Feature.h"
+#include "core/app/Shell.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
@@ -22,7 +23,6 @@
 #include "sandbox/World.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/mainui/players.h"
-#include "shell/Shell.h"
 #include "tests/InWorld.h"
 
 using namespace zav;

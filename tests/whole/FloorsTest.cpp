@@ -15,13 +15,13 @@ using Files = std::set<std::string>;
 constexpr int kGround = 1, kProgram = 7;
 // clang-format off
 const std::map<std::string, int> kFloors = {
-    {"desktop", kProgram}, {"sandbox", kProgram}, {"features.cpp", kProgram},
+    {"desktop", kProgram}, {"shell", kProgram}, {"sandbox", kProgram}, {"features.cpp", kProgram},
     {"activity", 6}, {"sidegame", 6},
     {"holyweapon", 5}, {"guild", 5},
     {"fight", 4}, {"mainui", 4},
     {"items", 3}, {"partner", 3},
     {"map", 2},
-    {"core", kGround}, {"Net", kGround}, {"Components", kGround}, {"ResLoader", kGround}, {"login", kGround}, {"shell", kGround},
+    {"core", kGround}, {"Net", kGround}, {"Components", kGround}, {"ResLoader", kGround}, {"login", kGround},
     {"engine", 0}};
 // clang-format on
 

@@ -4,6 +4,7 @@
 #include "ResLoader/keepDownload.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
 #include "ResLoader/predownload/PreLoadTipView.h"
+#include "core/app/Shell.h"
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/GameConfiguration.h"
@@ -13,7 +14,6 @@
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
-#include "shell/Shell.h"
 
 namespace zav {
 

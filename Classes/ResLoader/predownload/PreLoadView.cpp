@@ -2,6 +2,7 @@
 
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
+#include "core/app/Shell.h"
 #include "core/text/commonTexts.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
@@ -9,7 +10,6 @@
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/Menu.h"
-#include "shell/Shell.h"
 
 namespace zav {
 

@@ -5,6 +5,7 @@
 #include "core/app/AccountCalls.h"
 #include "core/app/DeviceInfo.h"
 #include "core/app/MapConfig.h"
+#include "core/app/Shell.h"
 #include "core/data/NativeUserData.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/GameConfiguration.h"
@@ -14,7 +15,6 @@
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"
 #include "engine/io/Transfer.h"
-#include "shell/Shell.h"
 
 namespace zav {
 

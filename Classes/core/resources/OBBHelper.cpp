@@ -1,5 +1,6 @@
 #include "core/resources/OBBHelper.h"
 
+#include "core/app/Shell.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/CURLHelper.h"
 #include "core/text/formatText.h"
@@ -7,7 +8,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "shell/Shell.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "core/resources/ResourceManager.h"
 
+#include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResTransfer.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
-#include "shell/Shell.h"
 
 #include <cerrno>
 #include <filesystem>

@@ -1,8 +1,8 @@
 #include "core/ui/FMLayerWebView.h"
 
+#include "core/app/Shell.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Director.h"
-#include "shell/Shell.h"
 
 namespace zav {
 

@@ -1,11 +1,11 @@
 #include "core/ui/UiHelpers.h"
 
+#include "core/app/Shell.h"
 #include "core/config/DebugMode.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Shapes.h"
 #include "engine/scene/Director.h"
-#include "shell/Shell.h"
 
 #include <algorithm>
 #include <charconv>

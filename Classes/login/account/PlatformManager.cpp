@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/Socket.h"
 #include "core/app/DeviceInfo.h"
+#include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/text/Language.h"
 #include "core/text/showHint.h"
@@ -14,7 +15,6 @@
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/TarnwickUserMannager.h"
 #include "login/servers/ServerInfoMgr.h"
-#include "shell/Shell.h"
 
 namespace zav {
 

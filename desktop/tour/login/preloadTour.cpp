@@ -1,9 +1,9 @@
 // The art of later levels on its way: the small picture on the main screen, the window behind it, and the question on a mobile
 // network.
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
+#include "core/app/Shell.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
-#include "shell/Shell.h"
 
 namespace desktop {
 

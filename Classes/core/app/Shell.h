@@ -2,7 +2,7 @@
 // The calls out to the shell the core runs in: device, network state, files, web pages, channel and payment kits. One
 // interface with a form for the phone (through Java) and one for the desktop. A shell that lacks a call answers with the
 // default: the empty text, 0, false.
-#include "shell/ChannelKit.h"
+#include "core/app/ChannelKit.h"
 
 #include <string>
 

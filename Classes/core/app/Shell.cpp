@@ -1,4 +1,4 @@
-#include "shell/Shell.h"
+#include "core/app/Shell.h"
 
 namespace zav {
 
