@@ -81,13 +81,13 @@ TEST_F(Team, ARecruitWearsOnlyWhatIsWornOnOneOfHisSixSlots)
 
 TEST_F(Team, TheHeroIsShownInPlaceOfOneWhoHasLeftOrIsUnknown)
 {
-    g_PartnerSystem.m_RoleID = 14;
+    g_PartnerSystem.shownPartnerId = 14;
     g_PartnerSystem.CmdLeavePartnerTeam(14);
     settle();
-    EXPECT_EQ(g_PartnerSystem.m_RoleID, 1u);
+    EXPECT_EQ(g_PartnerSystem.shownPartnerId, 1u);
     for (const uint32_t id : {14, 77}) {
         UIRoleWindow::open(eRoleUIWindow::role, id);
-        EXPECT_EQ(g_PartnerSystem.m_RoleID, 1u);
+        EXPECT_EQ(g_PartnerSystem.shownPartnerId, 1u);
         see("Lv.50");
         tap("close");
     }
@@ -116,7 +116,7 @@ TEST_F(Team, TheRoleWindowDropsAnUnsavedTrainingOnceHoweverItGoes)
     UIRoleWindow::open(eRoleUIWindow::role, 14);  // while the first slides out
     settle();
     expectSent(request(73).u32(13));
-    EXPECT_EQ(g_PartnerSystem.m_RoleID, 14u);
+    EXPECT_EQ(g_PartnerSystem.shownPartnerId, 14u);
 }
 
 TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
@@ -124,7 +124,7 @@ TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
     UIRoleWindow::open();
     command("addpartner 19");
     see("白鹤");
-    EXPECT_EQ(g_PartnerSystem.m_RoleID, 19u);
+    EXPECT_EQ(g_PartnerSystem.shownPartnerId, 19u);
     tap("body 4");  // at level 1 the plain ring is all that he may wear
     EXPECT_EQ(see<UIIcon>("body 4").itemId(), 2501u);
     expectSent(30);
@@ -144,7 +144,7 @@ TEST_F(Team, ANewcomerLeavesAPaidTrainingResultWaiting)
     see("培养 白鹤");
     expectNotSent(73);
     drag({60, 180}, {150, 180});
-    for (int pages = 0; pages < 12 && g_PartnerSystem.m_RoleID != 1; ++pages) drag({60, 180}, {150, 180});
+    for (int pages = 0; pages < 12 && g_PartnerSystem.shownPartnerId != 1; ++pages) drag({60, 180}, {150, 180});
     see("保存");
 }
 

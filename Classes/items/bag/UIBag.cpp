@@ -171,8 +171,8 @@ void UIBag::onDoubleTap(const Press& press)
     if (sell_) return sell_(item->uid);
     const ItemTemplate& kind = *item->tpl();
     if (kind.type == ITEM_TYPE::fragment) UIItemCompose::open(item->uid);
-    if (kind.type == ITEM_TYPE::consumable) g_ItemsManager.CmdUseItem(item->uid, g_PartnerSystem.m_RoleID);
-    if (kind.isEquipment()) g_ItemsManager.CmdEquipOn(item->uid, getPosByEquipType(kind.type), g_PartnerSystem.m_RoleID);
+    if (kind.type == ITEM_TYPE::consumable) g_ItemsManager.CmdUseItem(item->uid, g_PartnerSystem.shownPartnerId);
+    if (kind.isEquipment()) g_ItemsManager.CmdEquipOn(item->uid, getPosByEquipType(kind.type), g_PartnerSystem.shownPartnerId);
 }
 
 void UIBag::onDrop(const Press& press)

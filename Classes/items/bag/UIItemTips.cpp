@@ -22,18 +22,18 @@ constexpr uint32_t kGuidedGift = 1803, kGuidedLevel = 10;
 
 Color met(bool isMet) { return isMet ? kGreen : kRed; }
 
-void takeOff(const Player_Item& item) { g_ItemsManager.CmdEquipOff(item.uid, g_PartnerSystem.m_RoleID); }
+void takeOff(const Player_Item& item) { g_ItemsManager.CmdEquipOff(item.uid, g_PartnerSystem.shownPartnerId); }
 
 void wear(const Player_Item& item)
 {
-    g_ItemsManager.CmdEquipOn(item.uid, getPosByEquipType(item.tpl()->type), g_PartnerSystem.m_RoleID);
+    g_ItemsManager.CmdEquipOn(item.uid, getPosByEquipType(item.tpl()->type), g_PartnerSystem.shownPartnerId);
 }
 
 void use(const Player_Item& item)
 {
     GameGuideController::removeMaskBgLayer();
     if (UIBag* bag = UIBag::live(); bag && item.is(ITEM_TYPE::gift)) bag->StopAniPlay();
-    g_ItemsManager.CmdUseItem(item.uid, g_PartnerSystem.m_RoleID);
+    g_ItemsManager.CmdUseItem(item.uid, g_PartnerSystem.shownPartnerId);
 }
 
 void compose(const Player_Item& item) { UIItemCompose::open(item.uid); }
@@ -48,7 +48,7 @@ void askToDestroy(const Player_Item& item)
 UIItemTips::UIItemTips(const Player_Item& item, eTipsOpenWindow where, Point upperLeft, const SellItem& sell)
     : ItemCard(upperLeft), uid_(item.uid)
 {
-    const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.m_RoleID);
+    const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.shownPartnerId);
     const ItemTemplate* kind = item.tpl();
     if (!partner || !kind) {
         if (!partner) log("错误：找不到伙伴指针");

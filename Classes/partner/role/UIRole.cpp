@@ -47,7 +47,7 @@ void UIRole::addPages()
         if (!partner || !partner->config()) return make<Node>();  // an update has taken his row away
         return make<Role_Ctrl>(*partner);
     };
-    const PageRules rules{.first = pageOf(g_PartnerSystem.m_RoleID)};
+    const PageRules rules{.first = pageOf(g_PartnerSystem.shownPartnerId)};
     strip_ = put({0, 0}, make<PagedStrip>(Role_Ctrl::kSize, int(ids_.size()), makePage, rules));
     strip_->onPage([this](int page) {
         tab_.onPageTurned(ids_[size_t(page)]);
@@ -67,7 +67,7 @@ void UIRole::addButtons()
         return added;
     };
     showIf(addButton(kMiddle - 64, kDismiss, [this] { askToDismiss(); }),
-           [] { return g_PartnerSystem.m_RoleID != g_PartnerSystem.mainRoleId(); });
+           [] { return g_PartnerSystem.shownPartnerId != g_PartnerSystem.mainRoleId(); });
     training_ = addButton(kMiddle, kTraining, [this] { tab_.SetRightPartUI(eRoleUIRight::training); });
     training_->setVisible(PlayerDataProxy::isModuleOpen(kTrainingModule));
     goldPills_ = addButton(kMiddle + 64, kGoldPills, [this] { tab_.SetRightPartUI(eRoleUIRight::goldPills); });
@@ -124,19 +124,19 @@ void UIRole::OnClick(const Press& press)
     const Player_Item* item = page() ? page()->wornAt(press.start) : nullptr;
     if (!item || item->uid != press.thing) return;  // the page has turned while the tap waited
     if (const Player_Item* recipe = page()->recipeAt(press.at))
-        return UIItemCompose::open(recipe->uid, {item->uid, g_PartnerSystem.m_RoleID});
+        return UIItemCompose::open(recipe->uid, {item->uid, g_PartnerSystem.shownPartnerId});
     tab_.showTip(make<UIItemTips>(*item, eTipsOpenWindow::worn, press.at));
 }
 
 void UIRole::OnDBLClick(const Press& press)
 {
     tab_.HideTips();
-    g_ItemsManager.CmdEquipOff(press.thing, g_PartnerSystem.m_RoleID);
+    g_ItemsManager.CmdEquipOff(press.thing, g_PartnerSystem.shownPartnerId);
 }
 
 void UIRole::onDrop(const Press& press)
 {
-    if (UIBag* bag = UIBag::live()) bag->OnDragEquipToBag(g_PartnerSystem.m_RoleID, press.thing, press.at);
+    if (UIBag* bag = UIBag::live()) bag->OnDragEquipToBag(g_PartnerSystem.shownPartnerId, press.thing, press.at);
 }
 
 void UIRole::OnDragEquipToRole(uint64_t uid, Point at)
@@ -146,21 +146,21 @@ void UIRole::OnDragEquipToRole(uint64_t uid, Point at)
     const std::optional<int> slot = page() ? page()->bodySlotAt(at) : std::nullopt;
     if (!slot) return;
     if (!item->tpl() || !item->tpl()->isEquipment()) return log("不是装备不能穿到身上");
-    g_ItemsManager.CmdEquipOn(uid, *slot, g_PartnerSystem.m_RoleID);
+    g_ItemsManager.CmdEquipOn(uid, *slot, g_PartnerSystem.shownPartnerId);
 }
 
 // --- the rest of him
 
 void UIRole::ViewProperty()
 {
-    g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.m_RoleID);
+    g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.shownPartnerId);
     tab_.SetRightPartUI(eRoleUIRight::properties);
 }
 
 void UIRole::askToDismiss()
 {
     tab_.HideTips();
-    if (const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.m_RoleID))
+    if (const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.shownPartnerId))
         Alert::show3(AlertGoldType::dismissPartner, {partner->id, partner->name()});
 }
 

@@ -12,7 +12,7 @@ struct Press;
 
 class UIRole : public Form {
 public:
-    explicit UIRole(UIRolePartner& tab);  // on the page of g_PartnerSystem.m_RoleID
+    explicit UIRole(UIRolePartner& tab);  // on the page of g_PartnerSystem.shownPartnerId
 
     void SetCurPartner(uint32_t id);
     void OnDragEquipToRole(uint64_t uid, engine::Point at);  // out of the bag, to a point of the world

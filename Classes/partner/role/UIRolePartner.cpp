@@ -41,7 +41,7 @@ UIRolePartner::UIRolePartner()
     box({10, 14, 460, 260}, "UIAreaBk");
     showTeam();
     observe(this, kPartnerJoined, [this](const Note& note) {  // before the team is shown anew
-        if (live() == this && isVisible()) g_PartnerSystem.m_RoleID = *note.get<uint32_t>();
+        if (live() == this && isVisible()) g_PartnerSystem.shownPartnerId = *note.get<uint32_t>();
     });
     observe(this, kTeamChanged, [this] { showTeam(); });
 }
@@ -57,7 +57,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
-    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(g_PartnerSystem.m_RoleID);
+    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(g_PartnerSystem.shownPartnerId);
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;
@@ -91,15 +91,15 @@ void UIRolePartner::SetCurPartner(uint32_t id)
 
 void UIRolePartner::onPageTurned(uint32_t id)
 {
-    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.m_RoleID);
-    g_PartnerSystem.m_RoleID = id;
+    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
+    g_PartnerSystem.shownPartnerId = id;
     followPartner();
 }
 
 void UIRolePartner::followPartner()
 {
     HideTips();
-    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.m_RoleID);
+    if (right_ == eRoleUIRight::properties) g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.shownPartnerId);
     if (Form* shown = panel(right_)) shown->refresh();
 }
 
@@ -108,7 +108,7 @@ void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 void UIRolePartner::onLeave()
 {
     HideTips();
-    g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.m_RoleID);
+    g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
 }
 
 }  // namespace zav

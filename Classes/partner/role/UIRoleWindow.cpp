@@ -50,7 +50,7 @@ uint32_t memberOrMainRole(uint32_t id)
 
 UIRoleWindow::UIRoleWindow(eRoleUIWindow tab, uint32_t partnerId) : current_(tab)
 {
-    if (partnerId != 0) g_PartnerSystem.m_RoleID = partnerId;
+    if (partnerId != 0) g_PartnerSystem.shownPartnerId = partnerId;
     addTabButtons();
     showTab(tab);
 }
@@ -99,13 +99,13 @@ void UIRoleWindow::leaveTab()
     RoleTab* left = tab(current_);
     if (!left) return;
     left->onLeave();
-    if (const uint32_t id = left->curPartner()) g_PartnerSystem.m_RoleID = id;
+    if (const uint32_t id = left->curPartner()) g_PartnerSystem.shownPartnerId = id;
 }
 
 void UIRoleWindow::showTab(eRoleUIWindow next)
 {
     current_ = next;
-    g_PartnerSystem.m_RoleID = memberOrMainRole(g_PartnerSystem.m_RoleID);
+    g_PartnerSystem.shownPartnerId = memberOrMainRole(g_PartnerSystem.shownPartnerId);
     const size_t index = size_t(next);
     for (size_t i = 0; i < buttons_.size(); ++i) {
         buttons_[i]->setButtonSelected(i == index);
@@ -113,7 +113,7 @@ void UIRoleWindow::showTab(eRoleUIWindow next)
     }
     if (!tabs_[index]) tabs_[index] = put({0, 0}, kTabs[index].build());
     tabs_[index]->setVisible(true);
-    tabs_[index]->SetCurPartner(g_PartnerSystem.m_RoleID);
+    tabs_[index]->SetCurPartner(g_PartnerSystem.shownPartnerId);
 }
 
 // --- coming and going

@@ -13,6 +13,6 @@ inline const PlayerPartner& partnerOrNobody(uint32_t id)
     return partner ? *partner : nobody;
 }
 
-inline const PlayerPartner& shownPartner() { return partnerOrNobody(g_PartnerSystem.m_RoleID); }
+inline const PlayerPartner& shownPartner() { return partnerOrNobody(g_PartnerSystem.shownPartnerId); }
 
 }  // namespace zav

@@ -162,7 +162,7 @@ void PlayerPartnerSystem::ClearDatas()
     needTaskStates.clear();
     canShow.clear();
     canShowBuilt_ = recruitGuide = false;
-    mainRoleId_ = m_RoleID = 0;
+    mainRoleId_ = shownPartnerId = 0;
 }
 
 // --- recruiting
@@ -259,7 +259,7 @@ void PlayerPartnerSystem::OnPartnerList(PacketReader& in)
     const uint32_t mainRole = in.u32();
     const std::vector<Listed> listed = in.list(count, [&] { return Listed::read(in); });
 
-    mainRoleId_ = m_RoleID = mainRole;
+    mainRoleId_ = shownPartnerId = mainRole;
     for (const Listed& one : listed) one.storeIn(addPartner(one.id));
     post(kTeamChanged);
     CmdPartnerInviteNeedTaskStateReq();
@@ -302,7 +302,7 @@ void PlayerPartnerSystem::OnLeaveTeamRet(PacketReader& in)
     if (!partner) return;
     partner->leftTeam = true;
     partner->phalanxId = 0;
-    if (m_RoleID == partner->id) m_RoleID = mainRoleId_;
+    if (shownPartnerId == partner->id) shownPartnerId = mainRoleId_;
     postTeamChange(kPartnerLeft, partner->id);
 }
 

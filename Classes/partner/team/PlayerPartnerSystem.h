@@ -28,7 +28,7 @@ inline constexpr std::string_view kRecruitTasksKnown = "partner recruit tasks kn
 class PlayerPartnerSystem : public engine::Owner {
 public:
     uint32_t mainRoleId() const { return mainRoleId_; }
-    uint32_t m_RoleID = 0;  // whom the role window shows, or showed last: wearing, using and training are meant for him
+    uint32_t shownPartnerId = 0;  // whom the role window shows, or showed last: wearing, using and training are meant for him
     PlayerPartner* getPartner(uint32_t id);
     PlayerPartner* getMainPartner() { return getPartner(mainRoleId_); }
     PlayerPartner& addPartner(uint32_t id);  // or the one that is there

@@ -123,11 +123,11 @@ void UIEducate::addStyle(uint8_t style, Point at)
 void UIEducate::addButtons()
 {
     constexpr Point kLeft{46, 42}, kCentre{kMiddle, 42}, kRight{kWidth - 46, 42};
-    const auto train = [] { g_PlayerEducate.CmdEducatePartner(g_PartnerSystem.m_RoleID, g_PlayerEducate.chosenStyle); };
+    const auto train = [] { g_PlayerEducate.CmdEducatePartner(g_PartnerSystem.shownPartnerId, g_PlayerEducate.chosenStyle); };
     const auto openBatch = [] {
-        PopUpManager::addPopUp(make<UIMultiEducate>(g_PartnerSystem.m_RoleID, g_PlayerEducate.chosenStyle));
+        PopUpManager::addPopUp(make<UIMultiEducate>(g_PartnerSystem.shownPartnerId, g_PlayerEducate.chosenStyle));
     };
-    const auto cancel = [] { g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.m_RoleID); };
+    const auto cancel = [] { g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId); };
 
     UIButton3* trainButton = button(kCentre, text(kTrain), train, {.waitsFor = PlayerEducate::train});
     trainButton->setName("train");
@@ -149,7 +149,7 @@ void UIEducate::addButtons()
 // The request goes first: the next module may close the window, which cancels what is unsaved.
 void UIEducate::save()
 {
-    g_PlayerEducate.CmdEducateSavePartner(g_PartnerSystem.m_RoleID);
+    g_PlayerEducate.CmdEducateSavePartner(g_PartnerSystem.shownPartnerId);
     if (!isFirstVisit()) return;
     GameGuideController::removeMaskBgLayer();
     GameGuideController::showHalfRoleView(getGuideDes(kAboutTraining), true);

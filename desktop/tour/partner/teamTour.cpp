@@ -151,7 +151,7 @@ void roleWindow(Tour& tour)
     tour.pass(4);  // the change of his power floats away
 
     swipe(tour, tour.at("职业"), -60);
-    tour.expect(g_PartnerSystem.m_RoleID == 13, "the strongest on the formation comes next");
+    tour.expect(g_PartnerSystem.shownPartnerId == 13, "the strongest on the formation comes next");
     tour.tap(partOf(tour, "page 13", "help"));
     tour.see("对同一个敌人连续斩击三次");
     tour.picture("a skill");
@@ -174,7 +174,7 @@ void roleWindow(Tour& tour)
     tour.tap("确定");
     tour.expectSent(request(65).u32(11));
     tour.see("Lv.50");
-    tour.expect(g_PartnerSystem.m_RoleID == 1, "the hero takes his place");
+    tour.expect(g_PartnerSystem.shownPartnerId == 1, "the hero takes his place");
     tour.tap("返回");
     tour.seeNo("详细属性");
     tour.tap("返回");
