@@ -3,6 +3,7 @@
 #include "core/data/modules.h"
 #include "core/text/Util.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
+#include "engine/base/Clock.h"
 #include "holyweapon/holyweapon.h"
 #include "holyweapon/tutorial.h"
 #include "holyweapon/weaponTexts.h"
@@ -282,6 +283,24 @@ TEST_F(HolyWeapons, TheForgeCountsToMidnightAndNeverBelowZero)
     EXPECT_NEAR(data.draws(3).drawCountdown.left(), 500, 1);
     see("今日的次数已用完");  // nine gold draws of three
     see("15 %");              // after the last ratio comes the first
+}
+
+TEST_F(HolyWeapons, TheOpenForgeAsksForTheFreeDrawsOfANewDay)
+{
+    open("forge");
+    server().beSilent();  // so the server tells of no new day either
+    const auto asksAfter = [this](uint8_t freeDraws, double seconds) {
+        onServer(
+            [=](Visit& visit) { visit.send(913).u8(1).u8(freeDraws).u8(1).u8(0).u8(0).u8(0).u32(0).u32(0).u32(0).u32(0); });
+        timesSent(913);
+        engine::advanceClock(seconds);
+        turn(1.1f);
+        return timesSent(913);
+    };
+    EXPECT_EQ(asksAfter(0, 60), 0);
+    EXPECT_EQ(asksAfter(0, 14 * 3600), 1);  // it was ten in the morning
+    EXPECT_EQ(asksAfter(0, 1), 1);          // our clock may be early
+    EXPECT_EQ(asksAfter(3, 24 * 3600), 0);
 }
 
 TEST_F(HolyWeapons, EachKindOfDrawLeavesItsOwnCountdown)

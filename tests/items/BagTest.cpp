@@ -379,6 +379,22 @@ TEST_F(Items, TheMerchantTakesGoldOnlyAtThePriceThatHeShows)
     see("40");
 }
 
+TEST_F(Items, TheMerchantIsAskedOnceMoreWhenOurClockIsEarly)
+{
+    open("merchant");
+    settle();
+    timesSent(210);
+    server().beSilent();
+    const auto asksAfter = [this](uint64_t secondsLeft) {
+        onServer([=](Visit& visit) { visit.send(201).u8(0).u64(secondsLeft).u8(0); });
+        pass(3);
+        return timesSent(210);
+    };
+    EXPECT_EQ(asksAfter(2), 1);
+    EXPECT_EQ(asksAfter(0), 1);
+    EXPECT_EQ(asksAfter(0), 0);
+}
+
 TEST_F(Items, TheMerchantsLogAndGoodsSurviveUnknownItems)
 {
     open("merchant");
