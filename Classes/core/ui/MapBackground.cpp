@@ -62,13 +62,12 @@ void setBgMaplayer(const MapVO* map, Node* parent, float x)
     }
 }
 
-void setOLMaplayer(const std::string& name, Node* parent, bool lowered)
+void setOLMaplayer(const std::string& name, Node* parent)
 {
     Ref<Texture> texture = name.empty() ? nullptr : textures().load(getMapOverlaySource(name));
     if (!texture) return;
     const Size window = director().size();
-    const float drop = lowered ? std::trunc(window.height - float(MapConfig::MAP_ASSET_HEIGHT)) : 0;
-    auto* overlay = parent->add(make<Sprite>(texture), {window.width / 2, window.height + drop});
+    auto* overlay = parent->add(make<Sprite>(texture), {window.width / 2, window.height});
     overlay->setAnchor({0.5f, 1});
     overlay->setScale(std::max(1.f, window.width / overlay->size().width));
 }

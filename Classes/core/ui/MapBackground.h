@@ -25,8 +25,7 @@ private:
 
 // The strips that cover the window when the ground stands at x.
 void setBgMaplayer(const MapVO* map, engine::Node* parent, float x);
-// At the top centre; `lowered` for screens higher than the art.
-void setOLMaplayer(const std::string& name, engine::Node* parent, bool lowered);
+void setOLMaplayer(const std::string& name, engine::Node* parent);  // at the top centre
 
 std::vector<std::string> getMapStrips(const MapVO* map);    // the files of all strips
 std::vector<std::string> getMapResArray(const MapVO* map);  // and of the overlay

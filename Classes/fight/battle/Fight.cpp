@@ -94,7 +94,7 @@ void Fight::initBaseView(const MapVO& background)
     hold(holdSheet("fightNum"));
     if (yieldsNinjaSoul(report_)) hold(holdSheet("ninjiasoul"));
     setOpacity(255);
-    setOLMaplayer(background.olfiletype, ground_, false);
+    setOLMaplayer(background.olfiletype, ground_);
     setBgMaplayer(&background, ground_, 0);
     if (isBetweenPlayers(report_.header.type)) add(make<FightBanners>(report_, [this] { return isPlaying_; }));
 }

@@ -208,7 +208,7 @@ float MapScene::getMapPositionX() const { return ground_->position().x; }
 void MapScene::showGround()
 {
     overlay_->removeAll();
-    setOLMaplayer(currentMapData->olfiletype, overlay_, false);
+    setOLMaplayer(currentMapData->olfiletype, overlay_);
     setMapInfo();
 }
 

@@ -22,7 +22,7 @@ PlotRoleView& asFigure(const Ref<Node>& node) { return static_cast<PlotRoleView&
 PlotStage::PlotStage(const ConfigScenePlayMovie& movie, const MapVO* background) : movie_(movie), background_(background)
 {
     MapResourceManager::addRes(background);
-    if (background) setOLMaplayer(background->olfiletype, this, false);
+    if (background) setOLMaplayer(background->olfiletype, this);
     for (ScrollMapLayer** layer : {&ground_, &figures_, &effects_}) {
         *layer = add(make<ScrollMapLayer>());
         (*layer)->mapWidth = background ? int(background->width) : std::numeric_limits<int>::max();
