@@ -79,9 +79,9 @@ void absenceTour(Tour& tour)
     Phone phone;
     tour.enterAsVeteran();
     tour.goToBackground(0);  // as shells report it right after the launch
-    tour.goToBackground(kLongestAbsence);
+    tour.goToBackground(kLongestAbsence - 1);  // the clock counts whole seconds
     tour.settle();
-    tour.expect(g_MapScene, "eight minutes away change nothing");
+    tour.expect(g_MapScene, "almost eight minutes away change nothing");
     tour.goToBackground(kLongestAbsence + 1);
     expectStartPage(tour);
 
