@@ -1,6 +1,7 @@
 // What the journeys of the forbidden art, the training ground and the card game do not show.
 #include "Components/questions/SubmitTipWindow3.h"
 #include "core/Door.h"
+#include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
@@ -47,6 +48,17 @@ TEST_F(SealsAndCards, ACooldownThatRunsOutAsksOnce)
     onServer([](sandbox::Visit& visit) { visit.send(500).u8(0).u8(1).u8(1).u8(1).u8(4).u32(0).u8(0).u8(0).u8(0); });
     timesSent(500);
     pass(5);
+    expectSent(500);
+}
+
+TEST_F(SealsAndCards, TheReelIsAskedForAgainWhenTheServerHasDroppedTheQuestion)
+{
+    openDoor(Door::forbiddenArt);
+    settle();
+    server().beSilent();
+    engine::post(kReelOutdated);
+    expectSent(500, 2);
+    pass(25);
     expectSent(500);
 }
 
