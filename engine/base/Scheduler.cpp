@@ -67,6 +67,13 @@ void after(Owner* owner, float seconds, std::string_view key, std::function<void
     add(
         owner, key, [f = std::move(f)](float) { f(); }, seconds, true);
 }
+void everySixtieth(Owner* owner, std::string_view key, std::function<void()> f)
+{
+    everyFrame(owner, key, [=, key = std::string(key), due = 0.f](float seconds) mutable {
+        // To the nearest: a frame that is a trifle short still has its step.
+        for (due += seconds * 60; due > 0.5f && isScheduled(owner, key); --due) f();
+    });
+}
 
 void unschedule(Owner* owner, std::string_view key)
 {

@@ -14,6 +14,8 @@ using Tick = std::function<void(float seconds)>;  // the time since its last cal
 void everyFrame(Owner* owner, std::string_view key, Tick f);
 void every(Owner* owner, float seconds, std::string_view key, Tick f);
 void after(Owner* owner, float seconds, std::string_view key, std::function<void()> f);
+// As often in a frame as sixtieths of a second have passed: for what moves by steps, so that it is as fast on every phone.
+void everySixtieth(Owner* owner, std::string_view key, std::function<void()> f);
 
 void unschedule(Owner* owner, std::string_view key);
 void unschedule(Owner* owner);

@@ -99,7 +99,10 @@ MapScene::MapScene()
         const auto* question = note.get<SubmitTipWindow2>();
         if (question && question->key == "exitCopyMap") PQuitMapCopy::send();
     });
-    everyFrame(this, "update", [this](float) { update(); });
+    everyFrame(this, "load", [this](float) {
+        if (!isLeaving()) loader_->update();
+    });
+    everySixtieth(this, "update", [this] { update(); });
 }
 
 MapScene::~MapScene() = default;
@@ -148,7 +151,6 @@ bool MapScene::isCovered() const { return UIWindow2::refrenceIndex > 0 || PlotCo
 void MapScene::update()
 {
     if (isLeaving()) return;
-    loader_->update();
     figures_->walk();
     if (!getHeroView() || isLoading()) return;
     followHero();

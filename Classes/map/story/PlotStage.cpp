@@ -30,7 +30,7 @@ PlotStage::PlotStage(const ConfigScenePlayMovie& movie, const MapVO* background)
     changeMapPos(movie.camerapos);
     placeCamera(cameraGoal_);
     setBgMaplayer(background, ground_, ground_->position().x);
-    everyFrame(this, "update", [this](float) { update(); });
+    everySixtieth(this, "update", [this] { update(); });
 }
 
 void PlotStage::onExit()

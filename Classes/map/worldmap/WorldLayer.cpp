@@ -48,7 +48,7 @@ WorldLayer::WorldLayer() : LiveWindow(0)
         removeSelf();
     })->setName("close");
 
-    everyFrame(this, "walk", [this](float) { walker_->walking(); });
+    everySixtieth(this, "walk", [this] { walker_->walking(); });
     observe(this, kWorldWalkOver, [this] { walkOver(); });
     after(this, 0.4f, "route", [this] { followRoute(); });
 }

@@ -108,6 +108,24 @@ TEST(Scheduler, CallsAtMostOnceAFrameAndLosesNoTime)
     EXPECT_EQ(calls, 3);
 }
 
+TEST(Scheduler, StepsAsOftenAsSixtiethsHavePassedUntilItIsEnded)
+{
+    auto owner = make<Probe>();
+    int steps = 0, goal = 100;
+    everySixtieth(owner.get(), "walk", [&] {
+        if (++steps == goal) unschedule(owner.get(), "walk");
+    });
+    std::vector<int> after;
+    for (float seconds : {0.016f, 0.017f, 0.008f, 0.009f, 0.25f}) {
+        runScheduled(seconds);
+        after.push_back(steps);
+    }
+    EXPECT_THAT(after, ElementsAre(1, 2, 2, 3, 18));
+    goal = 20;
+    runScheduled(1);
+    EXPECT_EQ(steps, 20);
+}
+
 TEST(Scheduler, LetsACallEndOrReplaceItself)
 {
     auto owner = make<Probe>();
