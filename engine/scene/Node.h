@@ -96,8 +96,8 @@ public:
     virtual void setOpacity(int opacity);  // 0 to 255
     Color color() const { return color_; }
     virtual void setColor(Color color);
-    // While it is shut, neither it nor its children take a touch, and they hear no more of those under way.
-    virtual bool isShut() const { return shut_; }
+    // While it is shut, neither it nor its children take a touch, and those under way are cancelled for them.
+    bool isShut() const { return shut_; }
     void setShut(bool shut) { shut_ = shut; }
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
     // Draws itself and its children only inside this rectangle of its own space.

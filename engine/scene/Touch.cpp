@@ -61,7 +61,7 @@ public:
 
     void moved(int id, Point at)
     {
-        cancelCovered(id);
+        cancelLost(id);
         Finger* finger = find(id);
         if (!finger) return;
         moveTo(*finger, at);
@@ -70,7 +70,7 @@ public:
 
     void ended(int id, Point at)
     {
-        cancelCovered(id);
+        cancelLost(id);
         if (std::optional<Finger> finger = take(id)) {
             moveTo(*finger, at);
             underWay_ = ++ended_;
@@ -132,11 +132,12 @@ private:
                               [&](const Handler& h) { return h->node != cover && h->node->isInside(*cover); });
         return asked;
     }
-    void cancelCovered(int id)
+    // For those who were shut or covered meanwhile.
+    void cancelLost(int id)
     {
         const Finger* finger = find(id);
-        if (const TouchNode* cover = finger ? coverAt(finger->touch.start) : nullptr)
-            cancelFor(id, [&](const TouchNode& claimer) { return claimer.liesUnder(*cover); });
+        const TouchNode* cover = finger ? coverAt(finger->touch.start) : nullptr;
+        cancelFor(id, [&](const TouchNode& claimer) { return isShutAway(&claimer) || (cover && claimer.liesUnder(*cover)); });
     }
 
     Finger* find(int id)
@@ -157,11 +158,11 @@ private:
         finger.touch.previous = finger.touch.position;
         finger.touch.position = at;
     }
-    // By value: a callback may cancel the touch.
+    // By value: a callback may cancel the touch, or shut those who are told after it.
     static void tell(Finger finger, void (TouchNode::*what)(const Touch&))
     {
         for (const Handler& handler : finger.claimers)
-            if (handler->node && !isShutAway(handler->node)) (handler->node->*what)(finger.touch);
+            if (TouchNode* node = handler->node) (node->*(isShutAway(node) ? &TouchNode::touchCancelled : what))(finger.touch);
     }
 
     std::vector<Handler> handlers_;  // in the order to ask in

@@ -191,3 +191,17 @@ TEST_F(TouchTest, AFingerThatIsDownWhenACoverComesTapsNothing)
     touchEnded(1, {10, 10});
     EXPECT_THAT(story, ElementsAre("button began", "button cancelled"));
 }
+
+TEST_F(TouchTest, WhoIsShutUnderAFingerHearsThatTheTouchIsCancelled)
+{
+    Panel* menu = panel("menu");
+    Panel* icon = panel("icon", 0, false, menu);
+    touchBegan(1, {10, 10});
+    menu->setShut(true);
+    touchMoved(1, {11, 10});
+    menu->setShut(false);
+    touchEnded(1, {11, 10});
+    EXPECT_THAT(std::exchange(story, {}), ElementsAre("icon began", "menu began", "icon cancelled", "menu cancelled"));
+    icon->onEnded = [=] { menu->setShut(true); };
+    EXPECT_THAT(tap(), ElementsAre("icon began", "menu began", "icon ended", "menu cancelled"));
+}
