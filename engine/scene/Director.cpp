@@ -73,6 +73,7 @@ void Director::endFade()
 
 void Director::step(float seconds, bool draws)
 {
+    turnedAt_ = tickMilliseconds();
     if (!paused_) {
         runScheduled(seconds * timeScale());
         runActions(seconds * timeScale());

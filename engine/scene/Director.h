@@ -28,7 +28,8 @@ public:
     void pause();  // nothing is scheduled and no action runs
     void resume();
     bool isPaused() const { return paused_; }
-    void end();  // the host leaves its loop
+    int64_t turnedAt() const { return turnedAt_; }  // tickMilliseconds() at the last turn's beginning: a touch may be as old
+    void end();                                     // the host leaves its loop
 
     void showStatistics(bool show);  // frames and draw calls, in a corner
     void restoreGraphics();          // the drawing context was lost
@@ -44,6 +45,7 @@ private:
     Ref<Scene> scene_, next_;
     Ref<Node> overlay_;
     float fadeSeconds_ = 0, faded_ = 0;
+    int64_t turnedAt_ = 0;
     bool paused_ = false;
 };
 

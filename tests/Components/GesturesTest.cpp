@@ -121,6 +121,24 @@ TEST_F(Gestures, ATapWaitsForASecondOneOnTheSameThing)
     EXPECT_THAT(story, ElementsAre("double 0", "tap 0", "tap 1", "tap 1"));
 }
 
+TEST_F(Gestures, WhatIsReadAtOnceAfterALongTurnNeedNotHaveBeenFast)
+{
+    open({.singleTapAfter = 0.25f, .liftsAfter = 0.2f});
+    advanceClock(3);  // the phone hangs
+    for (int i = 0; i < 2; ++i) {
+        touchBegan(0, kFirst);
+        touchEnded(0, kFirst);
+    }
+    client.turn(0.3f);
+    EXPECT_THAT(std::exchange(story, {}), ElementsAre("tap 0", "tap 0"));
+
+    touchBegan(0, kFirst);
+    director().step(0.25f, false);  // most of it had passed before the finger came
+    touchEnded(0, kFirst);
+    client.turn(0.3f);
+    EXPECT_THAT(story, ElementsAre("tap 0"));
+}
+
 TEST_F(Gestures, WhatIsLiftedIsDroppedAndTurnsNoPage)
 {
     const struct {

@@ -14,7 +14,8 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr std::string_view kHold = "hold", kSingleTap = "single tap";
+constexpr std::string_view kSingleTap = "single tap";
+constexpr int kHold = 0x401d;        // tag of the action that waits
 constexpr int64_t kDoubleTap = 250;  // milliseconds from end to end; less is a double tap
 constexpr int kGhostOpacity = 178;
 
@@ -46,7 +47,8 @@ bool PressRecogniser::touchBegan(const Touch& touch)
     finger_ = touch;
     press_ = {*thing, touch.position, touch.position};
     farthest_ = 0;
-    if (rules_.liftsAfter > 0) after(this, rules_.liftsAfter, kHold, [this] { lift(); });
+    // An action: the coming turn is longer than the finger has been there.
+    if (rules_.liftsAfter > 0) run(sequence(delay(rules_.liftsAfter), call([this] { lift(); })))->setTag(kHold);
     return true;
 }
 
@@ -56,7 +58,7 @@ void PressRecogniser::touchMoved(const Touch& touch)
     press_.at = touch.position;
     if (ghost_) return ghost_->setPosition(press_.at);
     const float before = std::exchange(farthest_, std::max(farthest_, reach(touch)));
-    if (farthest_ >= rules_.holdsWithin) unschedule(this, kHold);
+    if (farthest_ >= rules_.holdsWithin) stopAction(kHold);
     if (rules_.liftsBeyond > 0 && before <= rules_.liftsBeyond && farthest_ > rules_.liftsBeyond) lift();
 }
 
@@ -87,7 +89,7 @@ void PressRecogniser::onExit()
 void PressRecogniser::cancel()
 {
     finger_.reset();
-    unschedule(this, kHold);
+    stopAction(kHold);
     if (ghost_) ghost_->removeSelf();
     ghost_ = nullptr;
 }
@@ -116,7 +118,9 @@ void PressRecogniser::lift()
 void PressRecogniser::tapped(const Press& press)
 {
     if (rules_.singleTapAfter <= 0) return tell(handlers_.onTap, press);
-    const int64_t since = tickMilliseconds() - std::exchange(tappedAt_, tickMilliseconds());
+    // After a long turn nobody knows when in it the finger came.
+    const int64_t now = tickMilliseconds(), earliest = director().turnedAt();
+    const int64_t since = now - std::exchange(tappedAt_, now - earliest < kDoubleTap ? now : earliest);
     if (waiting_ && waiting_->thing == press.thing && since < kDoubleTap) {
         waiting_.reset();
         return tell(handlers_.onDoubleTap, press);
