@@ -240,6 +240,30 @@ TEST_F(Windows, AQuestionIsAnsweredOnceByItsButtons)
     EXPECT_EQ(attacks, 0);
 }
 
+TEST_F(Windows, WhatLiesUnderAQuestionIsSafeForAMomentAfterTheAnswer)
+{
+    const std::function<void()> questions[] = {
+        [&] {
+            Alert::show0({200, 100}, "要祈福吗？", "pray");
+        },
+        [&] { UIYesNoMsg::ask(layer, {.text = "要祈福吗？"}, nullptr); },
+        [&] { Alert::show("背包已满", 30); },
+    };
+    for (const auto& ask : questions) {
+        attacks = 0;
+        ask();
+        client.turn(0.4f);
+        const Node* ok = client.find(text(1020));
+        const Point at = ok ? ok->toWorld(ok->size().center()) : director().center();
+        client.stage().add(make<UIButton3>("攻击", ButtonStyle::strong, [this] { ++attacks; }), at, -1);
+        for (int i = 0; i < 3; ++i) client.tap(at);
+        EXPECT_EQ(attacks, 0);
+        client.turn(0.4f);
+        client.tap(at);
+        EXPECT_EQ(attacks, 1);
+    }
+}
+
 TEST_F(Windows, TheLoadingPageCoversEverything)
 {
     addButtonBelow();

@@ -31,6 +31,7 @@ public:
     }
     bool touchBegan(const Touch&) override
     {
+        guardGround();
         close();
         return true;
     }

@@ -12,6 +12,7 @@ class TipWindow : public WindowFrame, public Aside {
 public:
     // A call comes in: that is no answer.
     void touchCancelled(const engine::Touch&) override;
+    void close() override;
 
 protected:
     explicit TipWindow(engine::Size panel);

@@ -1,6 +1,7 @@
 #include "Components/windows/WindowFrame.h"
 
 #include "core/ui/PopUpManager.h"
+#include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
 
@@ -22,5 +23,14 @@ WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& 
 }
 
 void WindowFrame::close() { PopUpManager::removePopUp(this); }
+
+void WindowFrame::guardGround()
+{
+    if (!parent() || PopUpManager::isLeaving(this)) return;
+    auto* guard = parent()->add(make<TouchNode>(), director().center() - panel_.center(), z());
+    guard->setSize(panel_);
+    guard->setCovers(covers() == Covers::screen ? Covers::screen : Covers::ownRect);
+    after(guard, 0.3f, "over", [guard] { guard->removeSelf(); });
+}
 
 }  // namespace zav
