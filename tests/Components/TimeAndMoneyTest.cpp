@@ -34,6 +34,12 @@ TEST(TimeAndMoney, WordsTimesAndAmounts)
 
     PlayerDataProxy::changeGold(123'456);
     EXPECT_EQ(getGoldShow(), "12" + text(1173));
+    const std::pair<uint64_t, std::string> prices[] = {{0, "0"},
+                                                       {19'999, "19999"},
+                                                       {60'000, "6" + text(1173)},
+                                                       {129'000'000, "12900" + text(1173)},
+                                                       {200'000'000, "2" + text(1172)}};
+    for (const auto& [price, shown] : prices) EXPECT_EQ(getPriceShow(price), shown);
 }
 
 TEST(TimeAndMoney, RefusesWhatNeedsAHigherVipLevel)

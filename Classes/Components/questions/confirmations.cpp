@@ -1,7 +1,7 @@
 #include "Components/questions/confirmations.h"
 
+#include "Components/texts/TimeAndMoney.h"
 #include "core/text/Language.h"
-#include "core/text/Util.h"
 
 namespace zav {
 
@@ -10,7 +10,7 @@ std::string Piece::say(const AlertParameters& parameters) const
     if (condition && (parameters.number(condition->parameter) == condition->value) != condition->holds) return "";
     if (!parameter) return text ? zav::text(text) : isKey ? Language::layoutText(std::string(words)) : std::string(words);
     if (!parameters.has(*parameter)) return "";
-    const std::string value = isShort ? Util::monetarySimplification(parameters.number(*parameter)) : parameters[*parameter];
+    const std::string value = isShort ? getPriceShow(parameters.number(*parameter)) : parameters[*parameter];
     return text ? zav::text(text, value) : value;
 }
 

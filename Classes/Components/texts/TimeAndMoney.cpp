@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -48,6 +49,13 @@ int GetWeekDay(int year, int month, int day)
 std::string GetDigitShow(unsigned amount) { return Util::monetarySimplification(amount); }
 std::string getGoldShow() { return GetDigitShow(hero().gold); }
 std::string getSilverShow() { return GetDigitShow(hero().silver); }
+std::string getPriceShow(uint64_t amount)
+{
+    constexpr std::pair<uint64_t, int> kUnits[] = {{100'000'000, 1172}, {10'000, 1173}};
+    for (const auto& [unit, name] : kUnits)
+        if (amount >= unit && amount % unit == 0) return std::to_string(amount / unit) + text(name);
+    return std::to_string(amount);
+}
 
 bool CheckVip(int level)
 {

@@ -14,6 +14,7 @@ int GetWeekDay(int year, int month, int day);                // 0 = Sunday
 std::string GetDigitShow(unsigned amount);  // shortened
 std::string getGoldShow();                  // the hero's
 std::string getSilverShow();
+std::string getPriceShow(uint64_t amount);  // what he is to pay: shortened only where nothing is lost
 
 bool CheckVip(int level);  // false, with a toast, when the hero's VIP level is lower
 

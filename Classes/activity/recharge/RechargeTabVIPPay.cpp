@@ -3,6 +3,7 @@
 #include "Components/lists/PagedStrip.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/questions/spendGold.h"
+#include "Components/texts/TimeAndMoney.h"
 #include "activity/looks.h"
 #include "activity/recharge/RechargeDataProxy.h"
 #include "activity/recharge/VipFrame.h"
@@ -48,7 +49,7 @@ private:
     void addPrivileges(const VIPDesVO& row)
     {
         const float after = inkLabel(*this, {14, 176}, text(kNeeds))->bounds().right() + 4;
-        inkLabel(*this, {after, 176}, text(kPrepaid, Util::monetarySimplification(row.prepaid)));
+        inkLabel(*this, {after, 176}, text(kPrepaid, getPriceShow(row.prepaid)));
         float y = 157;
         for (const std::string& privilege : strSplit(row.vipexplain, "w")) {
             picture({20, y}, "V_vip_icon");

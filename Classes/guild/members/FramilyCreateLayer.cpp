@@ -2,8 +2,8 @@
 
 #include "Components/buttons/LayerMenu.h"
 #include "Components/buttons/UIRadioButton.h"
+#include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/text/Util.h"
 #include "engine/base/Clock.h"
 #include "guild/BadgeComponent.h"
 #include "guild/guildToast.h"
@@ -31,7 +31,7 @@ bool canPay(Payment payment)
     const bool inGold = payment == Payment::gold;
     const uint32_t price = inGold ? rules().createUseGold : rules().createUseMoney;
     if ((inGold ? hero().gold : hero().silver) >= price) return true;
-    guildToast(text(inGold ? kNoGold : kNoSilver, Util::monetarySimplification(price)));
+    guildToast(text(inGold ? kNoGold : kNoSilver, getPriceShow(price)));
     return false;
 }
 

@@ -1,6 +1,6 @@
 #include "guild/spoils/FBHoldRewardDistributeLayer.h"
 
-#include "core/text/Util.h"
+#include "Components/texts/TimeAndMoney.h"
 #include "guild/spoils/FBRewardHolds.h"
 #include "guild/war/FamilyBattleData.h"
 #include "guild/war/pieces.h"
@@ -36,9 +36,8 @@ FBHoldRewardDistributeLayer::FBHoldRewardDistributeLayer(Size size, uint32_t hol
         {x, 168}, [] { return g_FamilyBattleData.spoils.nextFight.left(); }, {},
         [](unsigned seconds) { return timeText(kNextFightIn, seconds); });
     addLine(141, {text(kGuildLevel, guild.level), text(kMembers, guild.memberCount), fundsText(guild.funds)}, kYellowText);
-    const std::vector<ColorLabel::Segment> cost{{text(kItCosts), kWhite},
-                                                {fort ? Util::monetarySimplification(fort->family_money) : " ", kRed},
-                                                {text(kOfTheFunds), kWhite}};
+    const std::vector<ColorLabel::Segment> cost{
+        {text(kItCosts), kWhite}, {fort ? getPriceShow(fort->family_money) : " ", kRed}, {text(kOfTheFunds), kWhite}};
     put({kLeft, 114}, make<ColorLabel>(cost))->setAnchor({0, 0.5f});
     label({kLeft, 87}, text(kHowItComes));
 

@@ -1,5 +1,6 @@
 #include "guild/war/FBBiddingCheck.h"
 
+#include "Components/texts/TimeAndMoney.h"
 #include "core/text/Util.h"
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
@@ -43,13 +44,13 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
 void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)
 {
     const HoldBid& highest = hold.bid;
-    part.put({kMiddle, 157}, highest.family ? markedText(kHighestBid, kYellowText,
-                                                         {highest.family.name, Util::monetarySimplification(highest.price)})
-                                            : markedText(kNoBidYet, kGreenText, {}));
+    part.put({kMiddle, 157}, highest.family
+                                 ? markedText(kHighestBid, kYellowText, {highest.family.name, getPriceShow(highest.price)})
+                                 : markedText(kNoBidYet, kGreenText, {}));
 
     const auto amounts = offers(fort_, highest);
     for (uint8_t i = 0; i < amounts.size(); ++i) {
-        const std::string caption = text(kOffer, Util::monetarySimplification(amounts[i]));
+        const std::string caption = text(kOffer, getPriceShow(amounts[i]));
         option(part, {20, 114 - 29.f * i, 170, 25}, caption, i == chosen_, [this, i] {
             chosen_ = i;
             refresh();

@@ -3,6 +3,7 @@
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/lists/RowList.h"
 #include "Components/questions/Alert.h"
+#include "Components/texts/TimeAndMoney.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "guild/war/FBBiddingCheck.h"
@@ -45,7 +46,7 @@ void drawStatus(Form& row, const HoldBid& bid)
 {
     const auto say = [&](const std::string& words, ColorStyle color) { row.label({kTextX, 54}, words, {.color = color}); };
     if (!bid.family) return say(text(kNoBid), kGreenText);
-    if (bid.isOpen()) return say(text(kHighestBid, bid.family.name, Util::monetarySimplification(bid.price)), kYellowText);
+    if (bid.isOpen()) return say(text(kHighestBid, bid.family.name, getPriceShow(bid.price)), kYellowText);
     if (bid.family.isMine()) return say(text(kWeWon), kCyanText);
     say(text(kTheyWon, bid.family.name), kRedText);
 }
@@ -65,7 +66,7 @@ void drawOffer(Form& row, const StrongHoldInfo& hold)
     const Point at{kRightX, 28};
     const bool weLead = hold.bid.family.isMine() && war.myPost != GuildPost::member;
     if (!hold.bid.isOpen()) {
-        row.label(at, text(kFinalPrice, Util::monetarySimplification(hold.bid.price)), kCentredText);
+        row.label(at, text(kFinalPrice, getPriceShow(hold.bid.price)), kCentredText);
     } else if (mayBid(hold)) {
         const auto bid = [id = hold.holdId] { openBidBox(id); };
         UIButton3* button = row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid});

@@ -1,5 +1,6 @@
 #include "guild/war/FamilyHoldBetChooseLayer.h"
 
+#include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 
@@ -19,7 +20,7 @@ uint32_t silver() { return hero().silver; }
 
 }  // namespace
 
-std::string stakeText(uint32_t silver) { return Util::numberSimplification(text(kStake), silver); }
+std::string stakeText(uint32_t silver) { return text(kStake) + " " + getPriceShow(silver); }
 
 FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side, const std::string& family)
     : LiveWindow({267, 250}, "", {.panel = "tipPanelBg"}),
@@ -49,8 +50,7 @@ bool FamilyHoldBetChooseLayer::checkMoneyIsEnough() const { return tier_ && silv
 void FamilyHoldBetChooseLayer::drawStakes(Form& part)
 {
     const uint64_t stake = tier_->prices[chosen_];
-    const std::string outlook =
-        Util::numberSimplification(text(kYouStake), stake) + Util::numberSimplification(text(kYouMayWin), 2 * stake);
+    const std::string outlook = text(kYouStake) + " " + getPriceShow(stake) + text(kYouMayWin) + " " + getPriceShow(2 * stake);
     part.label({kMiddle, 171}, checkMoneyIsEnough() ? outlook : text(kTooLittleSilver),
                {.color = checkMoneyIsEnough() ? kGreenText : kRedText, .anchor = kCentred});
 

@@ -3,6 +3,7 @@
 #include "Components/pictures/DrawnShapes.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/questions/spendGold.h"
+#include "Components/texts/TimeAndMoney.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "core/text/commonTexts.h"
@@ -128,20 +129,19 @@ void MallItems::addFullPrice()
     if (row_.currency == Currency::item)
         centre({label(kPanel, priceInItems(row_.currencyItem, row_.fullPrice), {.color = kInk})});
     else if (row_.currency == Currency::silver || row_.currency == Currency::gold)
-        centre({picture(kPanel, coinOf(row_.currency)),
-                label(kPanel, Util::numberSimplification("", row_.fullPrice), {.color = kInk})});
+        centre({picture(kPanel, coinOf(row_.currency)), label(kPanel, getPriceShow(row_.fullPrice), {.color = kInk})});
 }
 
 void MallItems::addRebate()
 {
-    auto* full = label("mPnlprice_OP", Util::numberSimplification(text(kFullPrice), row_.fullPrice),
+    auto* full = label("mPnlprice_OP", text(kFullPrice) + " " + getPriceShow(row_.fullPrice),
                        {.color = kInk, .fontSize = 8, .anchor = kCentred});
     full->add(make<Line>(1.5f, full->size().width, kBlack), {0, full->size().height / 2});
     if (row_.currency == Currency::item) {
         label("mPnlicon_SP", priceInItems(row_.currencyItem, row_.rebatePrice), {.color = kInk});
     } else {
         picture("mPnlicon_SP", coinOf(row_.currency));
-        label("mPnlprice_SP", Util::numberSimplification("", row_.rebatePrice), {.color = kInk});
+        label("mPnlprice_SP", getPriceShow(row_.rebatePrice), {.color = kInk});
     }
 }
 

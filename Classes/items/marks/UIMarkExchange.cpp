@@ -39,7 +39,7 @@ struct Offer {
     std::string price() const
     {
         if (isForFragments()) return text(kFragments, terms.price);
-        return isForSilver() ? text(kSilverName) + GetDigitShow(unsigned(terms.price)) : "";
+        return isForSilver() ? text(kSilverName) + getPriceShow(uint64_t(terms.price)) : "";
     }
     void take() const
     {
