@@ -59,6 +59,7 @@ const Feature& activityFeature()
                       {AlertGoldType::touchGoldOften,
                        [](Chosen chosen) { HelperData::CmdTouchGoldBat(uint8_t(chosen.number(0))); }}},
         .doors = {{Door::helperHub, openHub}},
+        .newDay = [] { g_HelperData.refreshPage(); },
     };
     return feature;
 }

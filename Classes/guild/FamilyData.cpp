@@ -203,8 +203,8 @@ void FamilyData::SendFamilyBlessInfo(bool open)
     open ? guildRequest(kBlessInfo).look() : guildRequest(kBlessInfo).send();
 }
 
+void FamilyData::AskForPrayersLeft() { guildRequest(kBlessInfo).send(); }
 void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendOnce(); }
-void FamilyData::viewBless() const { PrayPopWindow::show(prayState); }
 
 // The map may be there before the reply, which has to queue behind all that the server tells about that map.
 void FamilyData::onGuildMap()
@@ -213,7 +213,7 @@ void FamilyData::onGuildMap()
     if (isAwaited(kBlessInfo))
         wishFor(kBlessInfo);
     else if (prayInfoReceived)
-        viewBless();
+        PrayPopWindow::show();
 }
 
 // --- replies
@@ -411,7 +411,8 @@ void FamilyData::GetFamilyBlessInfo(PacketReader& in)
     if (isRefused(kBlessInfo, result)) return;
     prayState = prayersLeft;
     prayInfoReceived = true;
-    if (isWished(kBlessInfo)) viewBless();
+    post(kPrayersLeftTold);
+    if (isWished(kBlessInfo)) PrayPopWindow::show();
 }
 
 void FamilyData::GetFamilyBless(PacketReader& in)

@@ -103,7 +103,8 @@ inline constexpr std::string_view kGuildLogArrived = "guild log arrived";
 inline constexpr std::string_view kImpeachmentChanged = "impeachment changed";
 // Somebody else has started it first. The value is a bool: whoever shows that sets it, or else the player gets the error text.
 inline constexpr std::string_view kImpeachmentRunsAlready = "impeachment runs already";
-inline constexpr std::string_view kPrayerAnswered = "guild prayer answered";  // the value is a PrayerOutcome
+inline constexpr std::string_view kPrayersLeftTold = "guild prayers left told";  // `prayState`
+inline constexpr std::string_view kPrayerAnswered = "guild prayer answered";     // the value is a PrayerOutcome
 
 class FamilyData {
 public:
@@ -175,8 +176,8 @@ public:
 
     // --- the prayer
     void SendFamilyBlessInfo(bool open);  // with its reply; otherwise when the hero next comes to the guild's map
+    static void AskForPrayersLeft();      // wishes for nothing
     static void SendFamilyBless(Prayer kind);
-    void viewBless() const;
     void onGuildMap();  // the hero has arrived there
 
     void GetPacket(NetPacket* packet);

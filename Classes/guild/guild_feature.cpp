@@ -26,7 +26,8 @@ void openGuild(uint32_t)
 void openPrayer(uint32_t prayersLeft)
 {
     if (prayersLeft == 0) return g_FamilyData.SendFamilyBlessInfo(false);
-    PrayPopWindow::show(int(prayersLeft));
+    g_FamilyData.prayState = uint8_t(prayersLeft);
+    PrayPopWindow::show();
 }
 
 Dialogue prayWithNpc(uint32_t)
@@ -66,6 +67,10 @@ const Feature& guildFeature()
         .npcFunctions = {{npcBlesses, prayWithNpc}},
         .doors = {{Door::guild, openGuild}, {Door::guildPrayer, openPrayer}},
         .newModules = {{kGuildModule, [] { FamilyLayer::isNeedGuide = true; }}},
+        .newDay =
+            [] {
+                if (PrayPopWindow::live()) FamilyData::AskForPrayersLeft();
+            },
     };
     return feature;
 }

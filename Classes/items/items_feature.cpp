@@ -138,6 +138,10 @@ const Feature& itemsFeature()
                          {npcIsMerchant, [](uint32_t) { return closesIf(openMerchant()); }},
                          {npcTellsScore, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
                          {npcSellsActivityWares, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
+        .newDay =
+            [] {
+                if (UIMystShop::live()) g_MystShop.CmdAskMystItemList();
+            },
         .ownedItem = ownedItem,
     };
     return feature;

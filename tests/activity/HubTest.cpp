@@ -189,6 +189,22 @@ TEST_F(Hub, ANewDayRenewsTheCountsOfForgeArenaAndCardGame)
     EXPECT_EQ(sentAtMidnight(407), 1);  // it is told only once in a visit
 }
 
+TEST_F(Hub, AWindowThatIsOpenAtMidnightAsksAnew)
+{
+    const std::pair<const char*, uint16_t> windows[] = {
+        {"helperHub", 170},    {"guildActivities", 170}, {"promotion", 163},     {"dailyTasks", 1010}, {"elite copies", 20},
+        {"escort hall", 1106}, {"escort help", 1105},    {"forbidden art", 500}, {"merchant", 210},    {"training ground", 750},
+        {"rebirth", 1200},     {"flowers", 313},         {"guild prayer", 613},
+    };
+    for (const auto& [window, code] : windows) {
+        open(window);
+        timesSent(code);
+        command("nextday");
+        EXPECT_EQ(timesSent(code), 1) << window;
+        PopUpManager::removeAllPopUp();
+    }
+}
+
 TEST_F(Hub, ATaskWithoutAPlaceToGoHasNoWayThere)
 {
     openHub(*this, eHelpTabType::dailyTasks);

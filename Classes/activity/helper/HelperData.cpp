@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
+#include "mainui/friends/UIFlower.h"
 
 #include <algorithm>
 #include <utility>
@@ -185,13 +186,18 @@ void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
     showInHub(tab_, isAskedFor);
 }
 
-// A list that is on its way was asked for after what has changed now.
-void HelperData::refreshWorldPage()
+// What is on its way was asked for after what has changed now.
+void HelperData::refreshPage()
 {
-    const auto* hub = HelperLayer::live();
-    if (!hub || hub->tab() != eHelpTabType::world || isAwaited(kActivities)) return;
-    tab_ = eHelpTabType::world;
-    ask(kActivities).u8(unsigned(tab_)).send();
+    const eHelpTabType tab = HelperLayer::live() ? HelperLayer::live()->tab() : eHelpTabType::none;
+    if (tab == eHelpTabType::dailyTasks) {
+        ask(kDailyTasks).send();
+    } else if (tab == eHelpTabType::promotion) {
+        if (!PromotionRewardLayer::live() && !UIFlower::live()) CmdDailyWelfare();  // they lie on the page, which is made anew
+    } else if (tab != eHelpTabType::none && !isAwaited(kActivities)) {
+        tab_ = tab;
+        ask(kActivities).u8(unsigned(tab)).send();
+    }
 }
 
 void HelperData::OnPuzzleInfo(PacketReader& in)
@@ -208,7 +214,7 @@ void HelperData::OnPuzzleInfo(PacketReader& in)
     questionsLeft_ = answered ? answered->count - 1 : 0;
     nextQuestion_ = next;
     PuzzleLayer::showPuzzleReward(rewards);
-    refreshWorldPage();
+    refreshPage();
 }
 
 void HelperData::OnClearCD(PacketReader& in)
@@ -221,7 +227,7 @@ void HelperData::OnClearCD(PacketReader& in)
         case Cooldown::arena:
             return ArenaData::CmdBaseOfArenaInfo();
         case Cooldown::quiz:
-            return refreshWorldPage();
+            return refreshPage();
         case Cooldown::bossRevival:
             return g_bossFightController.clearRebornCD(int(kind));
         case Cooldown::seal:

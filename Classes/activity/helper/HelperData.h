@@ -71,6 +71,7 @@ public:
     static void CmdClearCD(Cooldown kind, uint32_t value);
     static void CmdDailyTaskInfo();
     static void CmdReceiveDailyTaskReward();
+    void refreshPage();  // that the hub shows
     void OnPacket(NetPacket* packet);
 
     const std::vector<ACTIVITY_INFO>& activities() const { return activities_; }
@@ -103,7 +104,6 @@ private:
     void OnDailyTaskInfo(PacketReader& in);
     void OnReceiveDailyTaskReward(PacketReader& in);
     void keepTouches(int16_t used, int16_t price);
-    void refreshWorldPage();
 
     std::vector<ACTIVITY_INFO> activities_, guildActivities_;
     std::vector<DAILY_REWARD_INFO> welfare_;

@@ -27,7 +27,7 @@ constexpr ResultToast kToasts[] = {
     {RebornController::kStarReward, 0, kRewardTaken, kNewsIcon},
 };
 
-bool isReopening = false;  // the window waits for the groups of its last chapter, and shows no chapters meanwhile
+bool isReopening = false;  // the window waits for the groups of its last chapter
 
 RebirthDataProxy& data() { return *RebirthDataProxy::getInstance(); }
 
@@ -75,7 +75,7 @@ void onChapters(PacketReader& in)
     const ProtocolRebirthNumInfo stars{.stars = int16_t(in.u16()), .isRewardTaken = in.flag()};
     data().setChapters(readList(in));
     post(kRebirthStarsTold, stars);
-    if (!isReopening) post(kRebirthChaptersTold);
+    if (data().getSelectedChapterId() == 0) post(kRebirthChaptersTold);
 }
 
 }  // namespace
@@ -84,8 +84,9 @@ void RebornController::openMainView(int mode)
 {
     if (RebirthView::live()) return;
     PopUpManager::addPopUp(engine::make<RebirthView>());
-    request(kChapters).send();
-    isReopening = mode == kAtLastChapter && data().getSelectedChapterId() != 0;
+    if (mode != kAtLastChapter) data().setCharpterId(0);
+    CmdChapters();
+    isReopening = data().getSelectedChapterId() != 0;
     if (isReopening) request(kGroups).u32(data().getSelectedChapterId()).send();
 }
 
@@ -121,6 +122,8 @@ void RebornController::clearData()
     isReopening = false;
     data() = {};
 }
+
+void RebornController::CmdChapters() { request(kChapters).send(); }
 
 void RebornController::CmdGroups(uint32_t chapterId)
 {

@@ -33,6 +33,7 @@ public:
     static void protocolHandler(NetPacket* packet);
     static void clearData();
 
+    static void CmdChapters();                  // with the stars of today
     static void CmdGroups(uint32_t chapterId);  // and selects the chapter: only the last one that was asked for counts
     static void CmdGroup(const RebirthStage& stage);
     static void CmdBuyBonus(const RebirthStage& stage, std::optional<RFightBuffType> bonus);  // for gold; none: a random one

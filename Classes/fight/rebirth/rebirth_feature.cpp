@@ -47,6 +47,10 @@ const Feature& rebirthFeature()
                     window<RRankView>("rebirth ranking")},
         .leavingWorld = {{Leaving::rebirth, RebornController::clearData}},
         .maps = {{{kRebirthMap}, rebirthMap}},
+        .newDay =
+            [] {
+                if (RebirthView::live()) RebornController::CmdChapters();
+            },
     };
     return feature;
 }

@@ -20,13 +20,13 @@ constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLe
 constexpr int kGoldVipLevel = 3;  // whatever the table says
 constexpr int kPriority = -132, kSparkleDepth = 101;
 
+int prayersLeft() { return g_FamilyData.prayState; }
 bool isVip() { return hero().vipLevel >= kGoldVipLevel; }
 
 }  // namespace
 
-PrayPopWindow::PrayPopWindow(int prayersLeft)
-    : LiveWindow(Size{217, 236}, "", FrameLook{.darkness = 0, .priority = kPriority, .sheet = "Family", .offset = {0, -15}}),
-      prayersLeft_(prayersLeft)
+PrayPopWindow::PrayPopWindow()
+    : LiveWindow(Size{217, 236}, "", FrameLook{.darkness = 0, .priority = kPriority, .sheet = "Family", .offset = {0, -15}})
 {
     useSheet("praycrit");
     const Rect altar{17, 55.5f, 183, 145};
@@ -34,9 +34,9 @@ PrayPopWindow::PrayPopWindow(int prayersLeft)
     picture(altar.center(), "prayPacket");
     auto* heading = put({altar.left() + 6, altar.top() + 13}, createBMFontWith("今日祈福次数:", "Fonts/contentFnt.fnt"));
     heading->setAnchor({0, 0.5f});
-    label(heading->position() + Point{heading->size().width + 4, 0}, [this] { return text(kPrayersLeft, prayersLeft_); });
+    label(heading->position() + Point{heading->size().width + 4, 0}, [] { return text(kPrayersLeft, prayersLeft()); });
 
-    const auto mayPray = [this] { return prayersLeft_ > 0 || hasFailed_; };
+    const auto mayPray = [this] { return prayersLeft() > 0 || hasFailed_; };
     button({41.5f, 24}, text(kCloseCaption), [this] { close(); }, {.style = ButtonStyle::quit});
     button({108.5f, 24}, text(kPrayForGold), [this] { goldPrayHandler(); },
            {.enabledIf = [=] { return mayPray() && isVip(); }, .waitsFor = FamilyData::kBless});
@@ -45,26 +45,27 @@ PrayPopWindow::PrayPopWindow(int prayersLeft)
     showIf(label({108.5f, 46}, text(kNeedsVip, kGoldVipLevel), {.color = kRedText, .anchor = kCentred}),
            [] { return !isVip(); });
 
+    refreshOn(kPrayersLeftTold);
     observe(this, kPrayerAnswered, [this](const Note& note) { Pray_Callback(*note.get<PrayerOutcome>()); });
 }
 
-void PrayPopWindow::show(int prayersLeft)
+void PrayPopWindow::show()
 {
     g_FamilyData.prayInfoReceived = false;
-    openOnce(prayersLeft);
+    openOnce();
 }
 
 void PrayPopWindow::goldPrayHandler() const
 {
     const PrayConfigData& table = PrayConfigData::getInstance();
-    spendGold(AlertGoldType::guildPrayer, {table.getPrayGoldByTime(table.prayTimes - prayersLeft_ + 1)});
+    spendGold(AlertGoldType::guildPrayer, {table.getPrayGoldByTime(table.prayTimes - prayersLeft() + 1)});
 }
 
 void PrayPopWindow::Pray_Callback(const PrayerOutcome& outcome)
 {
     hasFailed_ = outcome.result != 0;
     if (!hasFailed_) {
-        prayersLeft_ = outcome.prayersLeft;
+        g_FamilyData.prayState = outcome.prayersLeft;
         showGains(outcome);
     }
     refresh();

@@ -9,8 +9,8 @@ struct PrayerOutcome;
 
 class PrayPopWindow : public LiveWindow<PrayPopWindow, WindowFrame> {
 public:
-    explicit PrayPopWindow(int prayersLeft = 0);
-    static void show(int prayersLeft);  // unless it is open
+    PrayPopWindow();
+    static void show();  // unless it is open
 
     void touchCancelled(const engine::Touch&) override { close(); }
 
@@ -19,7 +19,6 @@ private:
     void Pray_Callback(const PrayerOutcome& outcome);
     void showGains(const PrayerOutcome& outcome);
 
-    int prayersLeft_;
     bool hasFailed_ = false;  // the last prayer: the player may try again, whatever the count says
 };
 

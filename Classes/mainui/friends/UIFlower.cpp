@@ -209,8 +209,15 @@ UIFlower::UIFlower(Size size, uint64_t friendId) : LiveWindow(0, Claims::ownRect
         observe(this, kRelationListChanged, [this] {
             if (!g_RelationSystem.FindFriend(friendId_)) removeSelf();
         });
-        RelationMgr::CmdAskFriendFlowerNum(friendId);
-        RelationMgr::CmdAskFriendRecvFlowerRec(friendId);
+    }
+    ask();
+}
+
+void UIFlower::ask() const
+{
+    if (friendId_ != 0) {
+        RelationMgr::CmdAskFriendFlowerNum(friendId_);
+        RelationMgr::CmdAskFriendRecvFlowerRec(friendId_);
     }
     RelationMgr::CmdAskMyFlowerNum();
     RelationMgr::CmdAskMyRecvFlowerRec();

@@ -14,6 +14,7 @@ public:
 
     // With a friend it opens on the page for giving, and goes when he is no friend any more.
     explicit UIFlower(engine::Size size = kPage, uint64_t friendId = 0);
+    void ask() const;  // for all that it shows
 
 private:
     void showGivePage();

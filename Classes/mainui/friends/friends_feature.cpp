@@ -41,6 +41,10 @@ const Feature& friendsFeature()
         .leavingWorld = {{Leaving::relations, forgetRelations}},
         .confirmed = {{AlertGoldType::giveFlowers, giveFlowers}},
         .newModules = {{kFriendsModule, [] { UIRelation::isNeedGuide = true; }}},
+        .newDay =
+            [] {
+                if (const auto* flowers = UIFlower::live()) flowers->ask();
+            },
     };
     return feature;
 }

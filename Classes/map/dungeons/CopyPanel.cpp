@@ -51,6 +51,11 @@ void CopyPanel::askForList(uint32_t townMapId)
     refresh();
 }
 
+void CopyPanel::askAgain()
+{
+    if (list_.cityMapId != 0 && !awaitsList()) askForList(list_.cityMapId);
+}
+
 // A refusal names neither town nor type. It empties the pages: they may be those of another town.
 void CopyPanel::onList(const PGetCopyInfo& reply)
 {

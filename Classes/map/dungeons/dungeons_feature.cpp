@@ -29,6 +29,11 @@ const Feature& dungeonsFeature()
                     {"copy score", [] { return make<CopyScorePanel>(kSampleScore); }},
                     {"copy box", [] { return make<CopyBoxPanel>(1, kSampleBox); }}},
         .confirmed = {{AlertGoldType::resetCopy, [](const AlertParameters& p) { PResetCopyNum::send(uint32_t(p.number(1))); }}},
+        .newDay =
+            [] {
+                if (auto* copies = MapCopyPanel::live()) copies->askAgain();
+                if (auto* elites = MapCopyPanel2::live()) elites->askAgain();
+            },
     };
     return feature;
 }

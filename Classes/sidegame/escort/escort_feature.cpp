@@ -50,6 +50,10 @@ const Feature& escortFeature()
                       {AlertGoldType::robConvoyAgain, robWithPaidShadow}},
         .doors = {{Door::escort, [](uint32_t) { ConvoyMainLayer::openOnce(); }}},
         .newModules = {{kEscortModule, [] { ConvoyMainLayer::isNeedGuide = true; }}},
+        .newDay =
+            [] {
+                if (ConvoyMainLayer::live()) ConvoyRob::CmdAskCallupShadowNum();
+            },
     };
     return feature;
 }

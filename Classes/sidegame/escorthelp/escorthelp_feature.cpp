@@ -20,6 +20,10 @@ const Feature& escortHelpFeature()
         .windows = {window<ConvoyTaskListLayer>("escort help")},
         .leavingWorld = {{Leaving::helpConvoy, [] { g_helpConvoy.ClearDatas(); }}},
         .doors = {{Door::escortHelp, askForHelpList}},
+        .newDay =
+            [] {
+                if (ConvoyTaskListLayer::live()) helpConvoy::CmdHelpConvoyAskData();
+            },
     };
     return feature;
 }

@@ -25,6 +25,10 @@ const Feature& forbiddenArtFeature()
                       {AlertGoldType::refreshSeal, [](Parameters p) { data.CmdRefreshSeal(uint8_t(p.number(1))); }},
                       {AlertGoldType::topSealLevel, [](Parameters p) { data.CmdTopSealLevel(uint8_t(p.number(2))); }}},
         .doors = {{Door::forbiddenArt, [](uint32_t) { data.CmdForbiddanceInfo(); }}},
+        .newDay =
+            [] {
+                if (ForbiddanceMainLayer::live()) data.CmdForbiddanceInfo();
+            },
     };
     return feature;
 }

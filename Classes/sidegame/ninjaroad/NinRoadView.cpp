@@ -41,7 +41,7 @@ void askForRules()
 void cast()
 {
     if (isBusy() || !NinjaRoldController::getInstance().mayCast()) return;
-    if (state().throwsLeft == 0) return Alert::show(text(kNoCasts), 3, kWarningIcon);
+    if (state().throwsLeft == 0 && !data().isNewDay) return Alert::show(text(kNoCasts), 3, kWarningIcon);
     if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kWarningIcon);
     PCastdice::send();
 }

@@ -28,6 +28,7 @@ public:
 
     int gameId = 0;
     PSVRNinjiaRoldInfo state;
+    bool isNewDay = false;     // there may be casts again: `state` does not tell until the next one
     bool walksFreely = false;  // by a touch on the map; the end of a walk then triggers nothing
 
 private:

@@ -126,6 +126,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
     switch (packet.opcode()) {
         case PSVRNinjiaRoldInfo::code:
             state() = PSVRNinjiaRoldInfo::read(in);
+            data().isNewDay = false;
             data().loadConfig(false);
             letWalkFreely(hasNoMove());
             return post(kNinjaRoadChanged);
@@ -151,9 +152,11 @@ void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 
 void NinjaRoldController::diceHandler(const PCastdice& reply)
 {
+    data().isNewDay = false;
     if (reply.result != 0 || !isActive()) return endChain();
     isInChain_ = true;
     holdMainScreen(true);
+    letWalkFreely(false);  // where this cast ends an event is due
     state().throwsLeft = reply.throwsLeft;
     state().square = reply.square;
     state().contribution = reply.contribution;

@@ -37,6 +37,7 @@ const Feature& ninjaRoadFeature()
         .leavingWorld = {{Leaving::ninjaRoad, forgetRoad}},
         .maps = {{{kNinjaRoadMap}, []() -> MapMode& { return road(); }}},
         .doors = {{Door::ninjaRoad, [](uint32_t gameId) { road().enter(int(gameId)); }}},
+        .newDay = [] { data().isNewDay = true; },
     };
     return feature;
 }
