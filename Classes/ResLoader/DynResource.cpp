@@ -1,10 +1,12 @@
 #include "ResLoader/DynResource.h"
 
-#include "engine/base/Scheduler.h"
+#include "engine/base/Worker.h"
 
 namespace zav {
 
 DynResource g_DynResource;
+
+static thread_local engine::Worker reader;
 
 static std::vector<ActivityTable> activityTables()
 {
@@ -44,8 +46,7 @@ bool DynResource::loadResource()
 {
     if (status_ != kIdle) return false;
     status_ = kRequested;
-    stop();
-    worker_ = std::thread([this, life = life(), tables = activityTables(), errand = engine::Errand()] {
+    reader.add([this, life = life(), tables = activityTables()] {
         engine::onMainThread([this, life, rows = read(tables)] {
             if (life->alive()) status_ = take(rows) ? kLoaded : kIdle;
         });
@@ -53,9 +54,6 @@ bool DynResource::loadResource()
     return true;
 }
 
-void DynResource::stop()
-{
-    if (worker_.joinable()) worker_.join();
-}
+void DynResource::stop() { reader.finish(); }
 
 }  // namespace zav

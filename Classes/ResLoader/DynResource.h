@@ -3,20 +3,16 @@
 // join the live tables while `isMerging`. Which tables there are, the features say (Feature::activityTables).
 #include "core/Feature.h"
 
-#include <thread>
-
 namespace zav {
 
 class DynResource : public engine::Owner {
 public:
     enum Status { kIdle, kRequested, kLoaded };
 
-    ~DynResource() override { stop(); }
-
     bool syncLoadResource();  // at once; false when a table is missing or damaged
     bool loadResource();      // on a thread of its own, and only until it has succeeded once; false when it does nothing
     int getStatus() const { return status_; }
-    void stop();   // waits for the thread
+    void stop();   // waits until they are read
     void merge();  // what was read so far
     void Clear() { rows_.clear(); }
 
@@ -29,7 +25,6 @@ private:
 
     Rows rows_;
     int status_ = kIdle;
-    std::thread worker_;
 };
 
 extern DynResource g_DynResource;

@@ -14,7 +14,7 @@
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
-#include "engine/base/Scheduler.h"
+#include "engine/base/Worker.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "login/account/KWAccountServerManager.h"
@@ -25,7 +25,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <thread>
 
 namespace zav {
 
@@ -54,34 +53,21 @@ constexpr void (*kPasses[])() = {ConfigData::loadConfig, ConfigData::loadConfigS
                                  MapModelLocator::loadAllNpcConfig};
 constexpr int kPassCount = std::size(kPasses);
 
-std::atomic<int> passesDone = 0;  // written by the loading thread
+std::atomic<int> passesDone = 0;
 
-class TableThread {
-public:
-    ~TableThread() { finish(); }
-    void start()
-    {
-        finish();
-        passesDone = 0;
-        thread_ = std::thread([errand = Errand()] {
-            for (const auto pass : kPasses) {
-                pass();
-                ++passesDone;
-            }
-        });
-    }
+thread_local Worker tableReader;
 
-private:
-    void finish()
-    {
-        if (thread_.joinable()) thread_.join();
-    }
-    std::thread thread_;
-};
-
-// Of the main thread, so that it is waited for before any table is destroyed at the end of the process. On a phone the main
-// thread ends with the activity, and the next one goes on with these tables.
-thread_local TableThread tableThread;
+void readTables()
+{
+    tableReader.finish();  // an earlier launch may still be at it
+    passesDone = 0;
+    tableReader.add([] {
+        for (const auto pass : kPasses) {
+            pass();
+            ++passesDone;
+        }
+    });
+}
 
 // --- sheets that every window may use, a group in each turn, so that the page shows how far it is
 
@@ -209,7 +195,7 @@ void AccountScene::loadTables()
     const GameConfiguration& settings = *GameConfiguration::getInstance();
     accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
 
-    tableThread.start();
+    readTables();
     everyFrame(this, kTables, [this](float) { followTables(); });
 }
 

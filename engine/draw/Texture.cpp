@@ -3,14 +3,10 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
-#include <condition_variable>
-#include <deque>
-#include <mutex>
 #include <set>
-#include <thread>
 
 #include "engine/base/Log.h"
-#include "engine/base/Scheduler.h"
+#include "engine/base/Worker.h"
 #include "engine/draw/Packed.h"
 #include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
@@ -180,46 +176,6 @@ void restoreTextures()
 
 // --- the cache
 
-// Reads one file after the other, in a thread that ends with the main one.
-class Reader {
-public:
-    // Whatever has been asked for is read to the end: others may wait for it.
-    ~Reader()
-    {
-        {
-            std::lock_guard lock(mutex_);
-            isLast_ = true;
-        }
-        wake_.notify_one();
-        thread_.join();
-    }
-    void add(std::function<void()> job)
-    {
-        std::lock_guard lock(mutex_);
-        jobs_.push_back(std::move(job));
-        wake_.notify_one();
-    }
-
-private:
-    void work()
-    {
-        for (;;) {
-            std::unique_lock lock(mutex_);
-            wake_.wait(lock, [&] { return isLast_ || !jobs_.empty(); });
-            if (jobs_.empty()) return;
-            std::function<void()> job = std::move(jobs_.front());
-            jobs_.pop_front();
-            lock.unlock();
-            job();
-        }
-    }
-    std::mutex mutex_;
-    std::condition_variable wake_;
-    std::deque<std::function<void()>> jobs_;
-    bool isLast_ = false;
-    std::thread thread_{[this] { work(); }};
-};
-
 Ref<Texture> TextureCache::add(const std::string& file, const std::optional<Image>& image)
 {
     if (!image) {
@@ -239,12 +195,12 @@ Ref<Texture> TextureCache::load(std::string_view file)
 void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs)
 {
     if (find(file) || !files().exists(file)) return f(load(file));
-    thread_local Reader reader;  // so it is gone before anything that it uses is destroyed
+    static thread_local Worker reader;
     const std::string name(file);
     std::vector<Waiting>& all = waiting_[name];
     all.push_back({owner->life(), std::move(f)});
     if (all.size() > 1) return;  // it is being read
-    reader.add([this, name, packs = packs || packsAll(), errand = Errand()] {
+    reader.add([this, name, packs = packs || packsAll()] {
         const auto image = std::make_shared<std::optional<Image>>(read(name, packs));
         onMainThread([this, name, image] { handOut(name, *image); });
     });

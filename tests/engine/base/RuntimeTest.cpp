@@ -1,8 +1,11 @@
-// Lives, notifications and schedules: what lets a window remove itself in its own callback.
+// Lives, notifications and schedules: what lets a window remove itself in its own callback. And the work beside them.
 #include "engine/base/Notifications.h"
-#include "engine/base/Scheduler.h"
+#include "engine/base/Worker.h"
 
 #include <gmock/gmock.h>
+
+#include <atomic>
+#include <barrier>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -153,4 +156,24 @@ TEST(Scheduler, ForgetsWhatADeadOwnerAskedFor)
     destroyReleased();
     EXPECT_EQ(calls, 0);
     EXPECT_EQ(scheduledCount(), 0u);
+}
+
+TEST(Worker, EndsWhenEverythingIsDone)
+{
+    constexpr int kThreads = 3;
+    std::atomic<int> done = 0;
+    std::barrier together(kThreads);
+    {
+        Worker worker(kThreads);
+        for (int i = 0; i < 10 * kThreads; ++i)
+            worker.add([&] {
+                together.arrive_and_wait();  // for ever, if they came one after the other
+                ++done;
+            });
+        worker.finish();
+        EXPECT_EQ(done, 10 * kThreads);
+        EXPECT_FALSE(Errand::isAnyUnderWay());
+        for (int i = 0; i < kThreads; ++i) worker.add([&] { ++done; });
+    }
+    EXPECT_EQ(done, 11 * kThreads);
 }
