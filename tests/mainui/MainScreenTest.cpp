@@ -333,6 +333,7 @@ TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
     server().holdReplies(false);
     seeToast(text(90000014));
     EXPECT_EQ(typed(), "are you there?");
+    EXPECT_TRUE(g_MainUiData.lines(Channel::whisper).empty());
 
     server().holdReplies(true);
     tap(text(12196));
@@ -344,9 +345,13 @@ TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
 
     tapTab(2478);
     tap(text(12196));
+    const auto isOwn = [](const RECEIVE_CHAT& line) { return line.isOwn(); };
+    EXPECT_EQ(std::ranges::count_if(g_MainUiData.lines(Channel::world), isOwn), 1);
     say("then not");
     seeToast(text(90001004));
     EXPECT_EQ(typed(), "");
+    EXPECT_EQ(std::ranges::count_if(g_MainUiData.lines(Channel::world), isOwn), 1);
+    EXPECT_EQ(g_MainUiData.stripLines().size(), 2);  // the answer, and what was answered
 }
 
 TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
@@ -366,6 +371,36 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     seeToast(text(90000014));  // it comes back
     tap(text(12196));
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+}
+
+TEST_F(MainScreen, TheEchoOfAWhisperTurnsNothing)
+{
+    server().beSilent();
+    ChatLayer::enter("a");
+    say("secret");
+    g_MainUiData.talkTo("b");
+    push(Request(1002, 0).u8(5).text("secret").u8(0).text(hero().name).text("a"));
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
+}
+
+TEST_F(MainScreen, WhoWritesToOneFindsTheWhispersOfOthersAfterwards)
+{
+    for (const char* partner : {"a", "b", "c", "d"}) hearWhisper(partner, "hello");
+    ChatLayer::enter("a");
+    tap("chat input");
+    type("secret");
+    hearWhisper("e", "hello");
+    EXPECT_THAT(g_MainUiData.speakers(Channel::whisper), ElementsAre("e", "d", "c", "a"));
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "a");
+    EXPECT_EQ(g_MainUiData.lines(Channel::whisper).size(), 1);
+
+    for (const char* whisperer : {"e", "d", "c"}) {
+        tap("close");
+        tap("chatWhisperNormal");
+        see(text(2487, whisperer, "hello"));
+    }
+    tap("close");
+    seeNo("chatWhisperNormal");
 }
 
 TEST_F(MainScreen, ThePressedNameCountsAlsoWhenOthersHaveSpokenMeanwhile)

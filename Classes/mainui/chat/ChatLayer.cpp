@@ -140,6 +140,7 @@ void ChatLayer::showChat()
     const std::string tapped = tips_ ? tips_->player : "";
     pane_->refreshLabel(g_MainUiData.lines(channel_));
     names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tapped);
+    if (whispers) g_MainUiData.seeWhispers();
 }
 
 // --- the names

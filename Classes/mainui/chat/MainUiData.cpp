@@ -73,6 +73,19 @@ void GetBulletResult(PacketReader& in)
     post(kBulletinAnswered, !toastResult(kToasts, kConfirm, result));
 }
 
+bool isWhispering()
+{
+    bool isSo = false;
+    post(kIsWhispering, isSo);
+    return isSo;
+}
+
+std::string stripWords(const RECEIVE_CHAT& line)
+{
+    const std::string sender = line.namesSender() ? line.sender + ":" : "";
+    return oneLine(text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix) + sender + line.text);
+}
+
 int refusalOf(const std::string& typed)
 {
     if (!g_Socket.IsConnect()) return kNotConnected;
@@ -113,13 +126,18 @@ std::vector<std::string> MainUiData::speakers(Channel channel) const
     return partners;
 }
 
-// A new one takes the place of the oldest.
+// A new one takes the place of the oldest in which the player is not writing.
 ChatLines& MainUiData::conversationWith(const std::string& name)
 {
     const auto known = std::ranges::find(whispers_, name, &Conversation::partner);
     if (known != whispers_.end()) return known->lines;
+    if (whispers_.size() == kMostPartners) {
+        const bool writesToOldest = whispers_.back().partner == whisperTarget_ && isWhispering();
+        const auto gone = whispers_.end() - (writesToOldest ? 2 : 1);
+        endUnseen(gone->partner);
+        whispers_.erase(gone);
+    }
     whispers_.insert(whispers_.begin(), {name});
-    if (whispers_.size() > kMostPartners) whispers_.pop_back();
     return whispers_.front().lines;
 }
 
@@ -133,15 +151,12 @@ void MainUiData::talkTo(const std::string& name)
 void MainUiData::addWhisper(const std::string& partner, const RECEIVE_CHAT& line)
 {
     refreshChatMap(conversationWith(partner), line);
-    turnTo(partner);
+    talkTo(isWhispering() ? whisperTarget_ : partner);
 }
 
-// Unless the player is writing to another.
-void MainUiData::turnTo(const std::string& name)
+void MainUiData::endUnseen(const std::string& whisperer)
 {
-    bool isWhispering = false;
-    post(kIsWhispering, isWhispering);
-    talkTo(isWhispering ? whisperTarget_ : name);
+    if (std::erase(unseen_, whisperer) > 0) post(kChatStripChanged);
 }
 
 void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
@@ -153,10 +168,7 @@ void MainUiData::addToRoom(const RECEIVE_CHAT& line, uint8_t messageId)
 
 void MainUiData::refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId)
 {
-    std::string shown = text(line.channel == Channel::guild ? kGuildPrefix : kWorldPrefix);
-    if (line.namesSender()) shown += line.sender + ":";
-    shown += line.text;
-    strip_.push_front({oneLine(std::move(shown)), messageId});
+    strip_.push_front({stripWords(line), messageId});
     if (strip_.size() > kStripLines) strip_.pop_back();
     post(kChatStripChanged);
 }
@@ -174,11 +186,11 @@ void MainUiData::say(Channel channel, const std::string& words, std::function<vo
     RECEIVE_CHAT line{.channel = channel, .text = words, .sender = hero().name};
     if (channel != Channel::whisper) {
         addToRoom(line);
-        return send(Request(kSay, 0).u8(uint8_t(channel)).text(words), std::move(refused));
+        return send(Request(kSay, 0).u8(uint8_t(channel)).text(words), {line, std::move(refused)});
     }
     line.target = whisperTarget_;
     addWhisper(line.target, line);
-    send(Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words), std::move(refused));
+    send(Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words), {line, std::move(refused)});
 }
 
 void MainUiData::CmdSendChat(Channel channel, const std::string& words)
@@ -186,10 +198,10 @@ void MainUiData::CmdSendChat(Channel channel, const std::string& words)
     send(Request(kSay, 0).u8(uint8_t(channel)).text(words), {});
 }
 
-void MainUiData::send(Request&& line, std::function<void()> refused)
+void MainUiData::send(Request&& request, Sent line)
 {
     if (!isUnanswered(kSay)) underWay_.clear();  // the server has dropped them
-    if (line.send()) underWay_.push_back(std::move(refused));
+    if (request.send()) underWay_.push_back(std::move(line));
 }
 
 void MainUiData::sendRequestOfflineMSG(Channel channel) { request(kHistory).u8(uint8_t(channel)).send(); }
@@ -220,11 +232,32 @@ void MainUiData::OnPacket(NetPacket* packet)
 void MainUiData::OnSendChat(PacketReader& in)
 {
     const uint16_t result = in.result();
-    const bool isRefused = toastResult(kToasts, kSay, result) && result != kRefusedForGood;
+    const bool isRefused = toastResult(kToasts, kSay, result);
     if (underWay_.empty()) return;
-    const std::function<void()> refused = std::move(underWay_.front());
+    const Sent sent = std::move(underWay_.front());
     underWay_.pop_front();
-    if (isRefused && refused) refused();
+    if (!isRefused) return;
+    takeBack(sent.line);
+    if (result != kRefusedForGood && sent.refused) sent.refused();
+}
+
+// Of several like it the last one goes.
+void MainUiData::takeBack(const RECEIVE_CHAT& line)
+{
+    const auto eraseFrom = [&line](ChatLines& lines) {
+        const auto last = std::find(lines.rbegin(), lines.rend(), line);
+        if (last != lines.rend()) lines.erase(std::next(last).base());
+    };
+    if (line.channel == Channel::whisper) {
+        const auto spoken = std::ranges::find(whispers_, line.target, &Conversation::partner);
+        if (spoken != whispers_.end()) eraseFrom(spoken->lines);
+    } else {
+        eraseFrom(room(line.channel).lines);
+        const auto shown = std::ranges::find(strip_, stripWords(line), &StripLine::text);
+        if (shown != strip_.end()) strip_.erase(shown);
+        post(kChatStripChanged);
+    }
+    post(kChatChanged, line.channel);
 }
 
 void MainUiData::OnReceiveChat(PacketReader& in)
@@ -233,9 +266,10 @@ void MainUiData::OnReceiveChat(PacketReader& in)
     if (line.channel == Channel::whisper) {
         line.sender = in.text();
         line.target = in.text();
-        if (line.isOwn()) return turnTo(line.target);
+        if (line.isOwn()) return;
+        refreshListMap(unseen_, line.sender);
         addWhisper(line.sender, line);
-        post(kWhisperReceived);
+        post(kChatStripChanged);
     } else if (line.channel == Channel::world || line.channel == Channel::guild) {
         line.sender = in.text();
         if (line.isOwn()) return;

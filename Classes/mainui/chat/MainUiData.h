@@ -2,8 +2,8 @@
 // What was said in the chat, the hero's scene buffs, and the road of the server's bulletins. It knows no window: each change is
 // told by a notification. Every store has a limit, and all is forgotten when the player leaves the world.
 //
-// The hero's own lines are stored when he says them; the server's echo is dropped. What players write is plain text wherever
-// it is shown.
+// The hero's own lines are stored when he says them; the server's echo is dropped, and so is a line that it refuses. What
+// players write is plain text wherever it is shown.
 #include "mainui/mainui.h"
 
 #include <deque>
@@ -19,8 +19,7 @@ class PacketReader;
 class Request;
 
 inline constexpr std::string_view kChatChanged = "chat changed";  // lines, speakers or partner; the value is the channel
-inline constexpr std::string_view kChatStripChanged = "chat strip changed";
-inline constexpr std::string_view kWhisperReceived = "whisper received";
+inline constexpr std::string_view kChatStripChanged = "chat strip changed";  // its lines or the unseen whispers
 inline constexpr std::string_view kIsWhispering = "is whispering";  // who holds a half-written one sets the value, a bool
 inline constexpr std::string_view kGuildHistoryArrived = "guild history arrived";  // after sendRequestOfflineMSG()
 inline constexpr std::string_view kBulletinsArrived = "bulletins arrived";         // the value is a BulletInfo
@@ -37,6 +36,7 @@ struct RECEIVE_CHAT {
     bool namesSender() const { return flag == 0 || flag == 7; }  // in the strip
     bool isOwn() const;
     bool isOfTheSystem() const;
+    bool operator==(const RECEIVE_CHAT&) const = default;
 };
 using ChatLines = std::deque<RECEIVE_CHAT>;  // the oldest first, at most 50
 
@@ -66,7 +66,9 @@ public:
     const ChatLines& lines(CHAT_CHANNEL_TYPE channel) const;             // whisper: with the present partner
     std::vector<std::string> speakers(CHAT_CHANNEL_TYPE channel) const;  // the latest first; whisper: the partners
     const std::string& whisperTarget() const { return whisperTarget_; }
-    const std::deque<StripLine>& stripLines() const { return strip_; }  // the newest first
+    const std::deque<StripLine>& stripLines() const { return strip_; }            // the newest first
+    const std::vector<std::string>& unseenWhisperers() const { return unseen_; }  // the latest first
+    void seeWhispers() { endUnseen(whisperTarget_); }                             // those of the partner are shown
 
     // Stores and sends it; a whisper goes to the partner. A refusal calls `refused`, unless it is no use to try again.
     void say(CHAT_CHANNEL_TYPE channel, const std::string& text, std::function<void()> refused = {});
@@ -95,8 +97,14 @@ private:
         ChatLines lines = {};
     };
 
-    void send(Request&& line, std::function<void()> refused);
+    struct Sent {
+        RECEIVE_CHAT line = {};  // as it was stored; empty for one that the player has not said
+        std::function<void()> refused = {};
+    };
+
+    void send(Request&& request, Sent line);
     void OnSendChat(PacketReader& in);
+    void takeBack(const RECEIVE_CHAT& line);
     void OnReceiveChat(PacketReader& in);
     void getRequestOfflineMSG(PacketReader& in);
     void OnSceneBufChange(PacketReader& in);
@@ -104,13 +112,14 @@ private:
     ChatLines& conversationWith(const std::string& name);
     void addToRoom(const RECEIVE_CHAT& line, uint8_t messageId = 0);
     void addWhisper(const std::string& partner, const RECEIVE_CHAT& line);
-    void turnTo(const std::string& name);
+    void endUnseen(const std::string& whisperer);
     void refreshMainUIChatContent(const RECEIVE_CHAT& line, uint8_t messageId);
 
     Room world_, guild_;
-    std::vector<Conversation> whispers_;          // the newest partner first
-    std::string whisperTarget_;                   // one of them, once there is any
-    std::deque<std::function<void()>> underWay_;  // what the refusal of each line calls, the oldest first
+    std::vector<Conversation> whispers_;  // the newest partner first
+    std::string whisperTarget_;           // one of them, once there is any
+    std::vector<std::string> unseen_;     // those of them whose last words were not shown yet
+    std::deque<Sent> underWay_;           // the oldest first
     std::deque<StripLine> strip_;
     std::map<uint8_t, BUF_INFO> buffs_;  // by the low byte of the id
 };

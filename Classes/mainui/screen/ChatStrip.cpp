@@ -30,11 +30,10 @@ ChatStrip::ChatStrip(std::function<bool()> mayOpen) : mayOpen_(std::move(mayOpen
 
     button_ = addButton("chat_bottom", "chat_bottom", kButton);
     alert_ = addButton("chatWhisperNormal", "chatWhisperDown", kAlert);
-    alert_->setVisible(false);
+    alert_->run(repeatForever(sequence(scaleTo(0.5f, 1.25f), scaleTo(0.8f, 1))));
 
     refreshMainChatContent();
     observe(this, kChatStripChanged, [this] { refreshMainChatContent(); });
-    observe(this, kWhisperReceived, [this] { startScaleChatWhisper(); });
 }
 
 Node* ChatStrip::addButton(const std::string& frame, const std::string& pressedFrame, Point at)
@@ -57,29 +56,19 @@ void ChatStrip::makeWay(bool isAway)
 void ChatStrip::refreshMainChatContent()
 {
     const auto& lines = g_MainUiData.stripLines();
-    for (size_t i = 0; i < lines.size(); ++i) lines_[i]->setString(lines[i].text, lines[i].messageId);
+    for (size_t i = 0; i < lines_.size(); ++i) {
+        lines_[i]->removeAll();
+        if (i < lines.size()) lines_[i]->setString(lines[i].text, lines[i].messageId);
+    }
+    alert_->setVisible(!g_MainUiData.unseenWhisperers().empty());
 }
 
 void ChatStrip::chatBottomCallBack()
 {
     if (!mayOpen_() || ChatLayer::live()) return;
     g_MapScene->stopHeroBaseWalking();
-    ChatLayer::enter(alert_->isVisible() ? g_MainUiData.whisperTarget() : "");
-    stopScaleChatWhisper();
-}
-
-void ChatStrip::startScaleChatWhisper()
-{
-    if (ChatLayer::live() || alert_->isVisible()) return;
-    alert_->setVisible(true);
-    alert_->run(repeatForever(sequence(scaleTo(0.5f, 1.25f), scaleTo(0.8f, 1))));
-}
-
-void ChatStrip::stopScaleChatWhisper()
-{
-    alert_->stopActions();
-    alert_->setScale(1);
-    alert_->setVisible(false);
+    const std::vector<std::string>& whisperers = g_MainUiData.unseenWhisperers();
+    ChatLayer::enter(whisperers.empty() ? "" : whisperers.front());
 }
 
 }  // namespace zav

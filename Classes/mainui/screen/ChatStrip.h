@@ -1,5 +1,6 @@
 #pragma once
-// The last three lines of the chat along the lower edge, the chat button, and the alert that pulses after a whisper.
+// The last three lines of the chat along the lower edge, the chat button, and the alert that pulses until every whisper was
+// shown.
 #include "engine/scene/Node.h"
 #include "mainui/chat/MainUiData.h"
 
@@ -21,8 +22,6 @@ private:
     engine::Node* addButton(const std::string& frame, const std::string& pressedFrame, engine::Point at);
     void refreshMainChatContent();
     void chatBottomCallBack();
-    void startScaleChatWhisper();
-    void stopScaleChatWhisper();
 
     const std::function<bool()> mayOpen_;
     engine::Node *strip_, *button_, *alert_;
