@@ -36,9 +36,11 @@ std::string bodyOf(const NetPacket& packet)
     return digits;
 }
 
+// Or an answered question still guards what lies under it.
 bool isAnySliding()
 {
-    return director().isFading() || findNode(director().scene(), [](Node& node) { return PopUpManager::isSliding(&node); });
+    return director().isFading() ||
+           findNode(director().scene(), [](Node& node) { return PopUpManager::isSliding(&node) || node.name() == "guard"; });
 }
 
 }  // namespace

@@ -28,6 +28,7 @@ void WindowFrame::guardGround()
 {
     if (!parent() || PopUpManager::isLeaving(this)) return;
     auto* guard = parent()->add(make<TouchNode>(), director().center() - panel_.center(), z());
+    guard->setName("guard");
     guard->setSize(panel_);
     guard->setCovers(covers() == Covers::screen ? Covers::screen : Covers::ownRect);
     after(guard, 0.3f, "over", [guard] { guard->removeSelf(); });
