@@ -341,6 +341,25 @@ TEST_F(WorldBoss, ARevivalEndsAnAttackThatBringsNoBattle)
     see("立即复活");
 }
 
+TEST_F(WorldBoss, ARevivalThatComesAfterHisBattleBringsItsWindow)
+{
+    onServer(sandbox::reviveHero);
+    see("立即复活");
+}
+
+TEST_F(WorldBoss, AReportThatComesWhileHeLeavesStartsNoBattle)
+{
+    server().beSilent();
+    attack();
+    push(Request(518, 0).u8(0));
+    onServer(sandbox::reviveHero);
+    expectSent(21);
+    server().push(19);
+    settle();
+    EXPECT_FALSE(MapDataProxy::getInstance()->isInFight);
+    EXPECT_TRUE(g_MapScene->getBattleLayer()->children().empty());
+}
+
 TEST_F(WorldBoss, AnEndThatCrossesHisLeavingDoesNothing)
 {
     tap(see<CheckBox>("bossAutoFight").toWorld({}));

@@ -53,6 +53,9 @@ BossState BossFightController::boss() const
             .blockColumn = setting ? std::optional<int>(setting->offsetx) : std::nullopt};
 }
 
+// He fights by hand, and his battle plays or is about to.
+bool BossFightController::isWatching() const { return !info_.autoFight && MapDataProxy::getInstance()->isInFight; }
+
 // --- coming and going
 
 void BossFightController::start(uint32_t bossSettingId)
@@ -119,7 +122,7 @@ void BossFightController::exitHandler()
 {
     isActive = false;
     if (!isOnBossMap()) return;  // he has left by himself meanwhile
-    exitPending_ = !info_.autoFight && MapDataProxy::getInstance()->isInFight;
+    exitPending_ = isWatching();
     if (!exitPending_) exit();
 }
 
@@ -228,7 +231,7 @@ void BossFightController::revived()
     if (!isActive) return;
     setRebornTime(Deadline::in(bossConfigInfo.revivetime));
     if (FightResultTip* window = FightResultTip::live()) window->removeSelf();
-    if (info_.autoFight) showRevivalWindow();
+    if (!isWatching()) showRevivalWindow();
 }
 
 void BossFightController::afterBattle()

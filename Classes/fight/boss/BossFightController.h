@@ -60,6 +60,7 @@ private:
     void fightTipHandler(const PSVRBossFightTip& message);
     void exitHandler();
 
+    bool isWatching() const;
     void showBossView();
     void setRebornTime(Deadline end);
     void showRevivalWindow();

@@ -112,6 +112,7 @@ void MapBattles::bossAutoNPCFight()
 void MapBattles::onAttackReply(const PAttackNPC& reply)
 {
     if (reply.result != 0) return onRefusal();
+    if (MapScene::isChanging() || scene_.isLoading()) return void(endAttack());  // or it would play over the next map
     if (reply.report.result == kAttackerWon)
         ++mapData().battlesWon;
     else
