@@ -278,6 +278,8 @@ TEST_F(WorldBoss, TheRankingHasARowForEachOfTheBestThree)
     seeNoPart("乙");
     seeNoPart("丙");
     EXPECT_EQ(std::ranges::count(texts(), "5000"), 2) << "in his row and in his own line";
+    pushRanking({{1, 15, "一二三四五六七", 32'120'000}});
+    EXPECT_LT(see("1 一二三四五六七").bounds().right(), see("3212万").bounds().left());
 
     pushRanking({{1, 14, "丁", 6000}, heroAt(2, 5000)});
     g_bossFightController.afterBattle();

@@ -23,7 +23,18 @@ const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
 
 bool hasRow(const RankInfo& line) { return line.rank >= 1 && line.rank <= kPlaces; }
 Point placeOf(const RankInfo& line) { return {kLeft, 66.f - 14.f * line.rank}; }
-std::string shareOf(const RankInfo& line) { return formatText("%4.2f%%", line.percent / 100.0); }
+std::string shareOf(const RankInfo& line) { return line.playerId ? formatText("%4.2f%%", line.percent / 100.0) : "0%"; }
+
+// Who, his damage and his share. `line` is read again on every refresh.
+void addLine(Form& form, Point left, ColorStyle color, Form::Text who, const RankInfo& line)
+{
+    auto* name = form.label(left, std::move(who), {.color = color});
+    auto* damage = form.label(
+        left + Point{kDamageX, 0}, [&line] { return Util::monetarySimplification(line.damage); }, kRightAligned);
+    form.label(
+        left + Point{kShareX, 0}, [&line] { return shareOf(line); }, kRightAligned);
+    form.keepFresh([=] { shrinkToWidth(*name, kDamageX - damage->size().width - 2); });  // or it hides the first digit
+}
 
 }  // namespace
 
@@ -32,11 +43,8 @@ public:
     explicit RankItem(RankInfo line) : Form(Size{}), line_(std::move(line))
     {
         setPosition(placeOf(line_));
-        label({0, 0}, [this] { return formatText("%d %s", line_.rank, line_.name); });
-        label(
-            {kDamageX, 0}, [this] { return Util::monetarySimplification(line_.damage); }, kRightAligned);
-        label(
-            {kShareX, 0}, [this] { return shareOf(line_); }, kRightAligned);
+        addLine(
+            *this, {0, 0}, kWhiteText, [this] { return formatText("%d %s", line_.rank, line_.name); }, line_);
     }
 
     void change(const RankInfo& line)
@@ -76,12 +84,8 @@ BossListView::BossListView() : Form(Size{})
     label({kLeft + kShareX, kHeaderY}, [] { return text(kPlayers, info().playerCount); },
           {.color = kFlameText, .anchor = {1, 0.5f}});
 
-    const RankInfo& own = g_bossFightController.heroLine();
-    label({kLeft, kHeroY}, hero().name, {.color = kYellowText});
-    label(
-        {kLeft + kDamageX, kHeroY}, [&own] { return Util::monetarySimplification(own.damage); }, kRightAligned);
-    label(
-        {kLeft + kShareX, kHeroY}, [&own] { return own.playerId ? shareOf(own) : "0%"; }, kRightAligned);
+    addLine(
+        *this, {kLeft, kHeroY}, kYellowText, [] { return hero().name; }, g_bossFightController.heroLine());
 
     for (const RankInfo& line : info().ranks)
         if (hasRow(line) && !rows_.contains(line.playerId)) rows_[line.playerId] = add(make<RankItem>(line));
