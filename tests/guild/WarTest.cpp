@@ -58,6 +58,16 @@ TEST_F(StrongholdWar, TheMapFollowsEveryReplyAndAPhaseWithoutTimeStays)
     EXPECT_EQ(phase(), "空闲");
 }
 
+TEST_F(StrongholdWar, APhaseBeginsWhereTheLastOneEndedAlsoWhileThePlayerIsAway)
+{
+    openMap(WarPhase::bidding);
+    tellMapWithoutHolds(eStringHoldType::fighting, 10);
+    goToBackground(60);
+    pass(1);
+    EXPECT_EQ(phase(), "空闲");
+    seePart("00:00:3");
+}
+
 TEST_F(StrongholdWar, TheBidBoxAndTheCountdownFollowOtherBids)
 {
     openMap(WarPhase::bidding);

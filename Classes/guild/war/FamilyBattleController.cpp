@@ -121,7 +121,7 @@ void FamilyBattleController::keepTime()
     if (!war.hasPhaseRunOut()) return;
     const auto next =
         war.holdState == eStringHoldType::fighting ? eStringHoldType::free : eStringHoldType(int(war.holdState) + 1);
-    war.beginPhase(next, g_FamilyBattleConfig.getFamilyBattleTimeConfig(dayType(), next));
+    war.beginPhase(next, g_FamilyBattleConfig.getFamilyBattleTimeConfig(dayType(), next), war.phaseEnds);
     post(kWarChanged);
     if (next == eStringHoldType::prepare) war.askAtPhaseEnd();  // who has won the bids
 }

@@ -130,10 +130,10 @@ WarView FamilyBattleData::getMyView(uint32_t holdId) const
     return WarView::onlooker;
 }
 
-void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds)
+void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds, Deadline start)
 {
     holdState = phase;
-    phaseEnds = Deadline::in(seconds);
+    phaseEnds = start.then(seconds);
     isPhaseTimed_ = seconds > 0 && phase >= eStringHoldType::free && phase <= eStringHoldType::fighting;
 }
 

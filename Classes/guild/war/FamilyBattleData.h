@@ -176,7 +176,7 @@ public:
     WarView getMyView(uint32_t holdId) const;
     WarView getMyView() const { return getMyView(fightHoldId); }
 
-    void beginPhase(eStringHoldType phase, uint32_t seconds);
+    void beginPhase(eStringHoldType phase, uint32_t seconds, Deadline start = Deadline::in(0));
     bool hasPhaseRunOut() const { return isPhaseTimed_ && phaseEnds.isOver(); }  // one that began with 0 seconds never does
     void clearData() { *this = {}; }
 
