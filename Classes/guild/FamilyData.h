@@ -178,7 +178,8 @@ public:
     void SendFamilyBlessInfo(bool open);  // with its reply; otherwise when the hero next comes to the guild's map
     static void AskForPrayersLeft();      // wishes for nothing
     static void SendFamilyBless(Prayer kind);
-    void onGuildMap();  // the hero has arrived there
+    void onGuildMap();                              // the hero has arrived there
+    void onMapRefused() { isSentToPray_ = false; }  // he stays where he is
 
     void GetPacket(NetPacket* packet);
     void ClearDatas() { *this = {}; }

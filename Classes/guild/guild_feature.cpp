@@ -1,4 +1,7 @@
 // Everything the guild plugs into the game. The stronghold war has a list of its own.
+#include "Net/messages/MapMessages.h"
+#include "Net/messages/awaitedReplies.h"
+#include "Net/observeMessage.h"
 #include "core/Feature.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/FamilyData.h"
@@ -72,6 +75,11 @@ const Feature& guildFeature()
                 if (PrayPopWindow::live()) FamilyData::AskForPrayersLeft();
             },
     };
+    static engine::Owner listener;
+    observeMessage<PSwitchMap>(&listener, [](const PSwitchMap& reply) {
+        if (reply.result != 0) g_FamilyData.onMapRefused();
+    });
+    onMissedReply(&listener, PSwitchMap::code, [] { g_FamilyData.onMapRefused(); });
     return feature;
 }
 

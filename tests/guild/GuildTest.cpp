@@ -1,6 +1,7 @@
 // The guild: late, odd and refused replies, what each office may do, and the checks of what the player types.
 #include "Components/buttons/UIButton3.h"
 #include "core/data/PlayerDataProxy.h"
+#include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/guild/guildSteps.h"
 #include "engine/ui/TableView.h"
 #include "guild/BadgeComponent.h"
@@ -10,6 +11,7 @@
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/FamilyTipsLayer.h"
 #include "guild/prayer/PrayPopWindow.h"
+#include "mainui/friends/RelationMgr.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/guild/guilds.h"
@@ -133,12 +135,17 @@ TEST_F(Guild, TheLastTabTappedIsLitAndWinsUnlessItsReplyBringsNothing)
     EXPECT_TRUE(isLit(members) && !isLit(others));
 }
 
-TEST_F(Guild, AnotherTapAsksForTheApplicantsAnewAndKeepsWhatWasTyped)
+TEST_F(Guild, AnotherTapAsksAnewForApplicantsAndLogAndKeepsWhatWasTyped)
 {
     desktop::openGuildPage(*this, 12067);
     tap(text(12067));
     expectSent(607, 2);
     see("1/2");
+
+    tap(text(12063));
+    timesSent(611);
+    tap(text(12063));
+    expectSent(611);
 
     tap(text(12068));
     desktop::typeInto(*this, "rules", "half");
@@ -184,6 +191,17 @@ TEST_F(Guild, ThePopUpOffersWhatTheOfficesAllow)
         EXPECT_EQ(offered(g_FamilyData.members[1]), one.offered);
         EXPECT_THAT(offered(g_FamilyData.members[0]), ElementsAre(details));
     }
+}
+
+TEST_F(Guild, AFriendIsNotOfferedAsOneAfterALogin)
+{
+    RelationMgr::CmdAddFriendByName("灯下客");
+    settle();
+    enterAgain();
+    open("guild");
+    tap("灯下客");
+    see(text(12091));
+    seeNo(text(12048));
 }
 
 TEST_F(Guild, APushChangesTheHeroOnlyWhenItNamesHim)
@@ -350,6 +368,16 @@ TEST_F(Guild, APrayerThatHeNoLongerWantsDoesNotOpenOnALaterVisit)
     settle();
     openPendingPrayer();
     settle();
+    EXPECT_FALSE(PrayPopWindow::live());
+}
+
+TEST_F(Guild, ARefusedWayToTheGuildsMapLeavesNoPrayerForALaterVisit)
+{
+    desktop::openHub(*this, desktop::eHelpTabType::guild);
+    server().refuseNextRequest(1);
+    tap("祈福");
+    seeToast(text(2141));
+    openPendingPrayer();
     EXPECT_FALSE(PrayPopWindow::live());
 }
 

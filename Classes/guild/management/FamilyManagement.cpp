@@ -52,8 +52,8 @@ std::vector<Page> pagesOfHero()
     return pages;
 }
 
-// Their pages lead on to others, and only the menu leads back. The rest keep what was typed.
-bool isAskedAnew(Page page) { return page == Page::spoils || page == Page::applications; }
+// They show what the server tells, and only another tap asks it again. The rest keep what was typed.
+bool isAskedAnew(Page page) { return page == Page::log || page == Page::spoils || page == Page::applications; }
 
 int captionOf(Page page) { return std::ranges::find(kEntries, page, &Entry::page)->caption; }
 

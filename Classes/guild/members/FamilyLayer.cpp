@@ -9,6 +9,7 @@
 #include "guild/members/FramilyCreateLayer.h"
 #include "guild/members/MembersListScrollView.h"
 #include "mainui/chat/ChatLayer.h"
+#include "mainui/friends/RelationMgr.h"
 #include "map/guide/GameGuideController.h"
 
 #include <utility>
@@ -33,6 +34,7 @@ bool isPageAwaited(FAMILY_LAYER_TYPE tab)
 
 FamilyLayer::FamilyLayer(Tab tab)
 {
+    RelationMgr::CmdAskFriendList();  // for the buttons beside a member
     if (std::exchange(isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kGuideText), true);
     useSheet("Family");
     setTitle("家族");
