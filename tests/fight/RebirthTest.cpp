@@ -10,6 +10,7 @@
 #include "fight/rebirth/RebornPropTipView.h"
 #include "sandbox/server/PracticeServer.h"
 #include "tests/InWorld.h"
+#include "tests/core/config/TableFiles.h"
 
 using namespace zav;
 using sandbox::Visit;
@@ -194,6 +195,16 @@ TEST_F(GuildBoss, ItsPeriodsFillTheWeekAcrossSundayMidnight)
     EXPECT_EQ(g_RFConfig.getBossAttrByGroupId(0x101)->loot, (std::vector<uint32_t>{1002, 1003, 1001}));
 }
 
+TEST(GuildBossWeek, MayBeToldInMinutesOfTheDay)
+{
+    const TableFiles files;
+    files.write("Config/rebornboss.dat", R"(<c><configs><config attack_start_day="3" attack_start_hour="720" attack_end_day="6"
+        attack_end_hour="1200" auction_end_day="0" auction_end_hour="0"/></configs></c>)");
+    RFConfig config;
+    ASSERT_TRUE(config.LoadConfig("Config/rebornboss.dat"));
+    EXPECT_EQ(config.lengthOf(RFStatus::attack), 80 * 3600);
+}
+
 TEST_F(GuildBoss, IsRefusedWithoutAGuild)
 {
     onServer([](Visit& visit) { visit.role().guildId = 0; });
@@ -233,13 +244,32 @@ TEST_F(GuildBoss, APeriodCountsFromTheEndOfTheLastOneAlsoWhileThePlayerIsAway)
     seePart("25:54:5");
 }
 
-TEST_F(GuildBoss, TheRestBeginsWhenTheServerEndsTheAuction)
+TEST_F(GuildBoss, APeriodThatTheServerEndsIsFollowedByTheWholeNextOneWhateverThePhonesClock)
 {
-    tell(RFStatus::auction, 100, 1, 0);
+    const auto end = [this](uint8_t kind) {
+        onServer([kind](Visit& visit) { visit.send(10012).u8(kind); });
+        settle();
+    };
+    tell(RFStatus::attack, 100, 1, 0);
+    end(0);
+    seePart("26:01:3");
+    end(0);  // as if our own countdown had been faster
+    seePart("26:01:3");
     tellLots({1002});
-    onServer([](Visit& visit) { visit.send(10012).u8(1); });
+    end(1);
+    seePart("88:01:3");
+}
+
+TEST_F(GuildBoss, ItsNextWeekBeginsForWhoeverMissedTheEndOfTheLast)
+{
+    RFData::enter();
     settle();
-    seePart("61:59:5");
+    pass(11);
+    tap("btnClose");
+    command("skip 345600");  // from Thursday to Monday
+    RFData::enter();
+    settle();
+    EXPECT_EQ(g_RFData.info().status, RFStatus::rest);
 }
 
 TEST_F(GuildBoss, TheAuctionFollowsANewListAndPassesOverWhatItLacks)

@@ -1,9 +1,9 @@
 #include "fight/guildboss/RFConfig.h"
 
 #include "core/config/FigureTables.h"
-#include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"
-#include "engine/base/Clock.h"
+
+#include <algorithm>
 
 namespace zav {
 
@@ -11,9 +11,16 @@ RFConfig g_RFConfig;
 
 namespace {
 
-constexpr int kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
+constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour, kWeek = 7 * kDay;
 
-int secondOfWeek(uint8_t day, uint16_t hour) { return day * kDay + hour * kHour; }
+// The "hours" are minutes of the day in some packages: then at least one of them is above 24.
+std::array<int, 3> endsOf(XmlRow week)
+{
+    const std::array<int, 3> days{week["attack_start_day"], week["attack_end_day"], week["auction_end_day"]};
+    const std::array<int, 3> hours{week["attack_start_hour"], week["attack_end_hour"], week["auction_end_hour"]};
+    const int unit = std::ranges::max(hours) > 24 ? kMinute : kHour;
+    return {days[0] * kDay + hours[0] * unit, days[1] * kDay + hours[1] * unit, days[2] * kDay + hours[2] * unit};
+}
 
 }  // namespace
 
@@ -49,10 +56,7 @@ uint32_t stBossAttr::modelId() const
 bool RFConfig::LoadConfig(const std::string& file)
 {
     return readTable(file, [this](XmlRow root) {
-        const XmlRow week = root.child("configs").child("config");
-        ends_ = {secondOfWeek(week["attack_start_day"], week["attack_start_hour"]),
-                 secondOfWeek(week["attack_end_day"], week["attack_end_hour"]),
-                 secondOfWeek(week["auction_end_day"], week["auction_end_hour"])};
+        ends_ = endsOf(root.child("configs").child("config"));
         groups_.read(root.child("bossattrs"), Repeated::keepsFirst, &stBossAttr::groupid);
         buyBacks_.read(root.child("buybacks"), Repeated::keepsFirst, &stBuyBack::id);
         for (XmlRow row : root.child("helps")) help_ = std::string(row["des1"]);
@@ -69,19 +73,10 @@ const stBuyBack* RFConfig::getBuyBack(unsigned step) const
     return step <= buyBacks_.size() ? buyBacks_.find(uint8_t(step), "RFConfig::getBuyBack====error!") : nullptr;
 }
 
-int RFConfig::secondsToEnd(RFStatus period, int secondOfWeek) const
-{
-    return ((ends_[size_t(period)] - secondOfWeek) % kWeek + kWeek) % kWeek;
-}
-
 int RFConfig::lengthOf(RFStatus period) const
 {
-    return secondsToEnd(period, ends_[(size_t(period) + ends_.size() - 1) % ends_.size()]);
-}
-
-int RFConfig::leftOf(RFStatus period) const
-{
-    return secondsToEnd(period, Util::getLocalTime(engine::wallSeconds()).tm_wday * kDay + int(Util::getSecondNow()));
+    const int start = ends_[(size_t(period) + ends_.size() - 1) % ends_.size()];
+    return ((ends_[size_t(period)] - start) % kWeek + kWeek) % kWeek;
 }
 
 }  // namespace zav

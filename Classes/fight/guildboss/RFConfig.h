@@ -36,13 +36,9 @@ public:
     const stBuyBack* getBuyBack(unsigned step) const;  // null, without a complaint, past the last one
     const std::string& help() const { return help_; }
 
-    // Seconds. The three lengths add up to a week.
-    int lengthOf(RFStatus period) const;
-    int leftOf(RFStatus period) const;  // from now, by the local time, until it next ends
+    int lengthOf(RFStatus period) const;  // seconds; all three add up to a week
 
 private:
-    int secondsToEnd(RFStatus period, int secondOfWeek) const;
-
     std::array<int, 3> ends_{};  // of each period, in seconds since Sunday 00:00
     Table<stBossAttr, uint8_t> groups_;
     Table<stBuyBack, uint8_t> buyBacks_;

@@ -8,6 +8,8 @@
 #include "fight/guildboss/RFChallenge.h"
 #include "map/scene/MapScene.h"
 
+#include <utility>
+
 namespace zav {
 
 using engine::post;
@@ -171,12 +173,10 @@ void RFData::getRFStatusEndChange(PacketReader& in)
 {
     const uint8_t kind = in.u8();
     if (kind == kAttacksOver && RFChallenge::live()) {
-        info_.status = RFStatus::auction;
-        info_.countdown = Deadline::in(g_RFConfig.leftOf(RFStatus::auction));
+        beginPeriod(RFStatus::auction);
         post(kGuildBossChanged);
     } else if (kind == kAuctionOver && RFAuctionFrame::live()) {
-        info_.status = RFStatus::rest;
-        info_.countdown = Deadline::in(g_RFConfig.lengthOf(RFStatus::rest));
+        beginPeriod(RFStatus::rest);
         post(kGuildAuctionOver);
         post(kGuildBossChanged);
     }
@@ -184,11 +184,16 @@ void RFData::getRFStatusEndChange(PacketReader& in)
 
 // --- time
 
+// It lasts from the end of the last one on. Our own countdown and the server may both tell it.
+void RFData::beginPeriod(RFStatus period)
+{
+    if (std::exchange(info_.status, period) != period) info_.countdown = info_.countdown.then(g_RFConfig.lengthOf(period));
+}
+
 void RFData::passSecond()
 {
     if (info_.countdown.isOver() && info_.status <= RFStatus::auction) {
-        info_.status = info_.status == RFStatus::auction ? RFStatus::rest : RFStatus(int(info_.status) + 1);
-        info_.countdown = info_.countdown.then(g_RFConfig.lengthOf(info_.status));
+        beginPeriod(info_.status == RFStatus::auction ? RFStatus::rest : RFStatus(int(info_.status) + 1));
         if (info_.status == RFStatus::attack) sendRFInfo();
     }
     post(kGuildBossSecondPassed);

@@ -81,6 +81,7 @@ private:
     void getRFBossHpChange(PacketReader& in);
     void getRFRankChange(PacketReader& in);
     void getRFStatusEndChange(PacketReader& in);
+    void beginPeriod(RFStatus period);
 
     stRFBaseInfo info_;
     std::vector<stRFAuctionInfo> auction_;

@@ -98,11 +98,12 @@ bool isOpen(Visit& visit, XmlRow group)
 uint8_t freeLeft(const Week& week) { return uint8_t(std::max(0, int(settings()["freetimes"]) - week.attacks)); }
 uint8_t bought(const Week& week) { return uint8_t(std::max(0, week.attacks - int(settings()["freetimes"]))); }
 
-// When that hour of the week next comes.
-int64_t next(Visit& visit, const char* day, const char* hour)
+// When that hour of the week next comes after a time.
+int64_t next(int64_t time, const char* day, const char* hour)
 {
-    const int now = Util::getLocalTime(visit.now()).tm_wday * kDay + visit.realm.secondOfDay();
-    return visit.now() + (int(settings()[day]) * kDay + int(settings()[hour]) * kHour - now + kWeek - 1) % kWeek + 1;
+    const std::tm local = Util::getLocalTime(time);
+    const int second = local.tm_wday * kDay + local.tm_hour * kHour + local.tm_min * 60 + local.tm_sec;
+    return time + (int(settings()[day]) * kDay + int(settings()[hour]) * kHour - second + kWeek - 1) % kWeek + 1;
 }
 
 // --- what he is told
@@ -141,24 +142,24 @@ void matesStrike(Visit& visit)
         weekOf(visit).matesDamage[i] += std::min(maxHitPoints(visit) * kMates[i].share / 10'000, hitPoints(visit) - 1);
 }
 
-void beginAttacks(Visit& visit)
+void beginAttacks(Visit& visit, int64_t time)
 {
-    weekOf(visit) = {.period = attacking, .endsAt = next(visit, "attack_end_day", "attack_end_hour")};
+    weekOf(visit) = {.period = attacking, .endsAt = next(time, "attack_end_day", "attack_end_hour")};
     matesStrike(visit);
 }
 
-void beginAuction(Visit& visit)
+void beginAuction(Visit& visit, int64_t time)
 {
     Week& week = weekOf(visit);
     week.period = bidding;
-    week.endsAt = next(visit, "auction_end_day", "auction_end_hour");
+    week.endsAt = next(time, "auction_end_day", "auction_end_hour");
     if (hitPoints(visit) == 0)
         for (XmlRow row : section("auctiongoods"))
             week.lots.push_back({.itemId = row["itemid"], .price = row["startprice"], .step = row["addstep"]});
     if (visit.passing<Watching>().isSo) visit.send(10012).u8(0);
 }
 
-void endAuction(Visit& visit)
+void endAuction(Visit& visit, int64_t)
 {
     GuildBoss& boss = bossOf(visit);
     for (const Lot& lot : boss.week.lots)
@@ -185,9 +186,8 @@ void keepTime(Visit& visit)
 {
     const Week& week = weekOf(visit);
     outbid(visit);
-    if (week.endsAt == 0 || visit.now() < week.endsAt) return;
     constexpr std::array kEndOfPeriod{beginAttacks, beginAuction, endAuction};
-    kEndOfPeriod[week.period](visit);
+    while (week.endsAt != 0 && week.endsAt <= visit.now()) kEndOfPeriod[week.period](visit, week.endsAt);  // he was away
 }
 
 // --- requests
@@ -253,7 +253,7 @@ void attack(PacketReader& in, Visit& visit)
     if (hitPoints(visit) > 0) matesStrike(visit);
     visit.send(10009).u32(hitPoints(visit)).u32(maxHitPoints(visit));
     writeRanking(visit.send(10010), visit);
-    if (hitPoints(visit) == 0) beginAuction(visit);
+    if (hitPoints(visit) == 0) beginAuction(visit, visit.now());
 }
 
 void sendLots(PacketReader&, Visit& visit)
