@@ -127,6 +127,20 @@ TEST_F(Hub, ShowsTheTabThatWasTappedLastWithItsOwnList)
     see("box1");
 }
 
+TEST_F(Hub, AGuildsTileGoesByItsTypeAndTheSeventhIsOnTheNextPage)
+{
+    openHub(*this, eHelpTabType::guild);
+    receive(Request(170, 0).u8(7).list(std::array{17, 15, 9, 10, 11, 8, 7}, [](Request& out, unsigned type) {
+        out.u8(type).u32(1).u8(0).u8(0).u8(1).u32(0).u16(0);
+    }));
+    for (const char* other : {"BOSS战", "竞技场"}) tap(other);
+    EXPECT_TRUE(HelperLayer::live());
+    seeNo("祈福");
+    swipeHub(*this, 1);
+    tap("祈福");
+    expectSent(11);
+}
+
 TEST_F(Hub, WhatIsAnsweredLateTurnsNoPage)
 {
     const auto turnTo = [&](eHelpTabType tab) {

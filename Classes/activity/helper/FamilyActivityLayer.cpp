@@ -83,20 +83,19 @@ void pray(const ACTIVITY_INFO& entry)
     }
     const auto guildMaps = MapTables::getMapByType(kGuildMap);
     if (guildMaps.empty() || !(here == kTownMap || here == kCopyMap || isBossMap(here))) return;
-    PSwitchMap::send(guildMaps.front()->id);
-    openDoor(Door::guildPrayer);
+    if (PSwitchMap::send(guildMaps.front()->id)) openDoor(Door::guildPrayer);
 }
 
-void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
+void familyActivityCallBack(const ACTIVITY_INFO& entry)
 {
-    enum { prayer, ninjaRoad, sealDemon, escortHelp, rebirthBoss };
-    switch (position) {
+    using enum GuildActivity;
+    switch (GuildActivity(entry.type)) {
         case prayer:
             return pray(entry);
         case ninjaRoad:
             return openDoor(Door::ninjaRoad, entry.id);
         case sealDemon:
-            if (g_HelperData.getWorldActivityDetial(GuildActivity::sealDemon).time != 0)
+            if (entry.time != 0)
                 return Alert::show(text(kGuildTooSmall, ConfigData::configGolemVO.familylevel), 3, kWarningIcon);
             HelperLayer::closeLayer();
             return openDoor(Door::sealDemon);
@@ -106,34 +105,39 @@ void familyActivityCallBack(int position, const ACTIVITY_INFO& entry)
         case rebirthBoss:
             HelperLayer::closeLayer();
             return RFData::enter();
+        case boss:
+        case arena:  // their tiles only tell of them
+            return;
     }
+}
+
+Ref<Node> makePage(int page)
+{
+    auto tiles = make<Node>();
+    bool isAvailable = true;
+    uint8_t place = 0;
+    for (const ACTIVITY_INFO& entry : g_HelperData.guildActivities()) {
+        const Kind* kind = kindOf(entry);
+        const Status status = kind ? statusOf(entry, *kind) : Status{};
+        isAvailable = status.isAvailable.value_or(isAvailable);
+        if (HelperMenu::pageOf(++place) != page) continue;
+
+        auto* tile =
+            tiles->add(make<HelperMenu>(faceOf(kind), [entry] { familyActivityCallBack(entry); }), HelperMenu::placeOf(place));
+        tile->setTitle(status.words);
+        if (GuildActivity(entry.type) == GuildActivity::prayer && timesLeft(entry) == 0)
+            tile->setColors(kSpent, kSpent);
+        else if (!isAvailable)
+            tile->setColors(kWaiting, kAvailable);
+    }
+    return tiles;
 }
 }  // namespace
 
 FamilyActivityLayer::FamilyActivityLayer()
 {
-    addTiles();
+    addPages(PagedStrip::pagesFor(g_HelperData.guildActivities().size(), HelperMenu::kOnAPage), makePage);
     if (hero().familyId == 0) addCover();
-}
-
-void FamilyActivityLayer::addTiles()
-{
-    const std::vector<ACTIVITY_INFO>& entries = g_HelperData.guildActivities();
-    bool isAvailable = true;
-    for (int i = 0; i < std::min(int(entries.size()), HelperMenu::kOnAPage); ++i) {
-        const ACTIVITY_INFO& entry = entries[size_t(i)];
-        const Kind* kind = kindOf(entry);
-        const Status status = kind ? statusOf(entry, *kind) : Status{};
-        isAvailable = status.isAvailable.value_or(isAvailable);
-
-        auto* tile = put(HelperMenu::placeOf(uint8_t(i + 1)),
-                         make<HelperMenu>(faceOf(kind), [i, entry] { familyActivityCallBack(i, entry); }));
-        tile->setTitle(status.words);
-        if (i == 0 && timesLeft(entry) == 0)
-            tile->setColors(kSpent, kSpent);
-        else if (!isAvailable)
-            tile->setColors(kWaiting, kAvailable);
-    }
 }
 
 void FamilyActivityLayer::addCover()

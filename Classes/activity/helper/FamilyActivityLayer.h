@@ -1,5 +1,5 @@
 #pragma once
-// The hub's page of guild activities: a tile for each entry of the server's list. What a tile does goes by its position.
+// The hub's page of guild activities: a tile for each entry of the server's list, in its order.
 #include "activity/helper/HelperLayer.h"
 
 namespace zav {
@@ -9,7 +9,6 @@ public:
     FamilyActivityLayer();
 
 private:
-    void addTiles();
     void addCover();  // for a hero without a guild
 };
 

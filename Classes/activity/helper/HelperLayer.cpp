@@ -12,6 +12,7 @@
 #include "fight/arena/ArenaData.h"
 
 #include <cmath>
+#include <utility>
 
 namespace zav {
 
@@ -98,6 +99,14 @@ void HelperLayer::show(eHelpTabType tab)
 void HelperLayer::highlight(eHelpTabType tab)
 {
     for (const auto& [type, shown] : tabs_) shown->setButtonSelected(type == tab);
+}
+
+PagedStrip* HelperPage::addPages(int pages, PagedStrip::MakePage makePage)
+{
+    auto* strip = put({0, 0}, make<PagedStrip>(HelperLayer::kFrame, pages, std::move(makePage), PageRules{.swipe = 20}));
+    strip->setTouchEnabled(pages > 1);
+    if (pages > 1) put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
+    return strip;
 }
 
 }  // namespace zav

@@ -1,5 +1,6 @@
 #pragma once
 // The window of the helper hub: four tabs over a frame that holds one page at a time.
+#include "Components/lists/PagedStrip.h"
 #include "Components/windows/UIWindow2.h"
 #include "activity/helper/HelperData.h"
 #include "core/ui/LiveWindow.h"
@@ -34,6 +35,7 @@ private:
 class HelperPage : public Form {
 protected:
     HelperPage() { setOrigin(HelperLayer::frameCorner()); }
+    PagedStrip* addPages(int pages, PagedStrip::MakePage makePage);  // of tiles; a swipe turns them
 };
 
 }  // namespace zav

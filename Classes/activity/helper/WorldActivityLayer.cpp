@@ -1,7 +1,6 @@
 #include "activity/helper/WorldActivityLayer.h"
 
 #include "Components/buttons/UIHelpMark.h"
-#include "Components/lists/PagedStrip.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "activity/helper/PuzzleLayer.h"
@@ -101,11 +100,7 @@ std::string worldTileTitle(const stHelperInfo& row, const ACTIVITY_INFO& entry)
 
 WorldActivityLayer::WorldActivityLayer()
 {
-    auto* strip =
-        put({0, 0}, make<PagedStrip>(
-                        HelperLayer::kFrame, pageCount(), [this](int page) { return makePage(page); }, PageRules{.swipe = 20}));
-    strip->setTouchEnabled(strip->pages() > 1);
-    put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
+    PagedStrip* strip = addPages(pageCount(), [this](int page) { return makePage(page); });
     every(this, 0.1f, "titles", [this](float) { refreshTitle(); });
     showGuide(*strip);
 }

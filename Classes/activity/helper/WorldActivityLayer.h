@@ -5,8 +5,6 @@
 
 namespace zav {
 
-class PagedStrip;
-
 // The row's name and how its activity stands; "" for a kind or a state that is not known.
 std::string worldTileTitle(const stHelperInfo& row, const ACTIVITY_INFO& entry);
 
