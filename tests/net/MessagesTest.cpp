@@ -113,6 +113,7 @@ TEST(BattleReport, IsReadFieldByField)
     EXPECT_EQ(report.rewards.at(1).value, 1001u);
     EXPECT_EQ(report.header.attacker.name, "小禾");
     EXPECT_EQ(report.header.defender.id, 20001u);
+    EXPECT_EQ(report.attackerAids.at(10002).templateId, 2u);
     EXPECT_EQ(report.attackerAids.at(10002).name, "阿风");
     ASSERT_EQ(report.fighters.size(), 4u);
     EXPECT_EQ(report.fighters[1].side, 1);

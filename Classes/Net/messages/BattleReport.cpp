@@ -27,7 +27,7 @@ std::map<uint64_t, FightAidFriend> readAids(PacketReader& in)
 {
     std::map<uint64_t, FightAidFriend> aids;
     for (int left = in.u8(); left > 0; --left) {
-        FightAidFriend aid{.id = in.u64(), .templateId = in.u32(), .extra = in.u32(), .name = in.text()};
+        FightAidFriend aid{.id = in.u64(), .extra = in.u32(), .templateId = in.u32(), .name = in.text()};
         aids[aid.id] = std::move(aid);
     }
     return aids;

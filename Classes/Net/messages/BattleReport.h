@@ -56,8 +56,8 @@ struct Friends {       // one fighter
 
 struct FightAidFriend {  // whose fighter it is that helps
     uint64_t id = 0;
-    uint32_t templateId = 0;
     uint32_t extra = 0;  // some servers put the template here
+    uint32_t templateId = 0;
     std::string name = {};
 };
 

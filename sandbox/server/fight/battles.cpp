@@ -49,7 +49,7 @@ void writeSide(Request& out, const FightSide& side)
 void writeAids(Request& out, const std::map<uint64_t, FightAidFriend>& aids)
 {
     out.u8(aids.size());
-    for (const auto& [id, aid] : aids) out.u64(id).u32(aid.templateId).u32(aid.extra).text(aid.name);
+    for (const auto& [id, aid] : aids) out.u64(id).u32(aid.extra).u32(aid.templateId).text(aid.name);
 }
 
 void writeFighters(Request& out, const FightMsgVO& report, uint8_t side, const Role& viewer)
