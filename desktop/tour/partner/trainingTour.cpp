@@ -124,6 +124,7 @@ void inheritance(Tour& tour)
     tour.tap("inherit");
     tour.see("和3150阅历");
     tour.tap("取消");
+    tour.settle();
     tour.expectNotSent(250);
 
     const auto tick = [&](const char* kind) { tour.tap(tour.see(kind).toWorld({0, 0})); };
