@@ -128,7 +128,7 @@ void join(Tour& tour)
 void readLog(Tour& tour)
 {
     openGuildPage(tour, 12063);
-    tour.expectSent(request(611).u8(0));
+    tour.expect(tour.expectSent(611, 2).u8() == 0, "the page opens with the whole log, and a tap asks for it anew");
     tour.seePart("加入了家族");
     tour.seeNo(text(12067));
     tour.picture("the log");
