@@ -81,6 +81,22 @@ TEST_F(Hub, ABossThatWaitsOnlyExplainsItself)
     expectNotSent(11);
 }
 
+TEST_F(Hub, ALargePriceIsNoDebt)
+{
+    constexpr unsigned kPrice = 40'000;
+    const auto priceOfTouch = [] { return unsigned(g_HelperData.getDailyRewardInfo(ePromotionType::touchGold).price); };
+    receive(Request(163, 0).u8(1).u8(3).u16(0).u16(kPrice).u32(0));
+    EXPECT_EQ(priceOfTouch(), kPrice);
+    receive(Request(164, 0).u16(0).u8(3).u16(1).u16(kPrice + 1));
+    EXPECT_EQ(priceOfTouch(), kPrice + 1);
+    receive(Request(166, 0).u16(0).u16(2).u16(kPrice + 2));
+    EXPECT_EQ(priceOfTouch(), kPrice + 2);
+    receive(Request(171, 0).u16(0).u8(0).u8(0).u32(0).u32(2).u16(kPrice + 1));
+    EXPECT_EQ(g_HelperData.nextQuestion().price, kPrice + 1);
+    receive(entry(2, 10, 0, 0, kPrice));
+    EXPECT_EQ(g_HelperData.nextQuestion().price, kPrice);
+}
+
 TEST_F(Hub, NoLateReplyOpensItAgain)
 {
     openHub(*this);

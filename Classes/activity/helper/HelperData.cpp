@@ -71,7 +71,7 @@ ACTIVITY_INFO ACTIVITY_INFO::read(PacketReader& in)
 
 DAILY_REWARD_INFO DAILY_REWARD_INFO::read(PacketReader& in)
 {
-    return {.type = ePromotionType(in.u8()), .count = int16_t(in.u16()), .price = int16_t(in.u16()), .value = in.u32()};
+    return {.type = ePromotionType(in.u8()), .count = int16_t(in.u16()), .price = in.u16(), .value = in.u32()};
 }
 
 TASK_INFO TASK_INFO::read(PacketReader& in)
@@ -148,7 +148,8 @@ void HelperData::OnReceiveDailyWelfare(PacketReader& in)
 {
     const uint16_t result = in.result();
     const auto type = ePromotionType(in.u8());
-    const auto used = int16_t(in.u16()), price = int16_t(in.u16());
+    const auto used = int16_t(in.u16());
+    const uint16_t price = in.u16();
     if (toastResult(kToasts, kClaimWelfare, result)) return;
     if (type == ePromotionType::touchGold) return keepTouches(used, price);
     Alert::show(text(kClaimed), 3, kNewsIcon);
@@ -165,11 +166,12 @@ void HelperData::OnUseGoldFinger(PacketReader& in)
 void HelperData::OnTouchGoldBat(PacketReader& in)
 {
     const uint16_t result = in.result();
-    const auto used = int16_t(in.u16()), price = int16_t(in.u16());
+    const auto used = int16_t(in.u16());
+    const uint16_t price = in.u16();
     if (!toastResult(kToasts, kTouchOften, result)) keepTouches(used, price);
 }
 
-void HelperData::keepTouches(int16_t used, int16_t price)
+void HelperData::keepTouches(int16_t used, uint16_t price)
 {
     const auto entry = std::ranges::find(welfare_, ePromotionType::touchGold, &DAILY_REWARD_INFO::type);
     if (entry == welfare_.end()) return;
@@ -207,7 +209,7 @@ void HelperData::OnPuzzleInfo(PacketReader& in)
     const std::vector<RewardVO> rewards = readRewards(in);
     in.u32();
     Question next{.id = in.u32()};
-    if (next.id != 0) next.price = int16_t(in.u16());
+    if (next.id != 0) next.price = in.u16();
 
     if (toastResult(kToasts, kAnswer, result)) return;
     const ACTIVITY_INFO* answered = getWorldActivityInfo(eWorldActivityType::quiz);
@@ -277,7 +279,7 @@ Question HelperData::nextQuestion() const
     const ACTIVITY_INFO* entry = getWorldActivityInfo(eWorldActivityType::quiz);
     if (!entry) return nextQuestion_;
     const Question next = entry->count > questionsLeft_ ? Question{} : nextQuestion_;  // more than were left: a new day
-    return {.id = next.id != 0 ? next.id : entry->id, .price = next.price != 0 ? next.price : entry->state};
+    return {.id = next.id != 0 ? next.id : entry->id, .price = next.price != 0 ? next.price : uint16_t(entry->state)};
 }
 
 const DAILY_REWARD_INFO* HelperData::getPromotionInfo(ePromotionType type) const

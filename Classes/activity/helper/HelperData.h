@@ -33,7 +33,7 @@ struct ACTIVITY_INFO {
 struct DAILY_REWARD_INFO {
     ePromotionType type = ePromotionType::none;
     int16_t count = 0;   // not 0 while it can be claimed. Touch gold: touches used today
-    int16_t price = 0;   // of the next touch
+    uint16_t price = 0;  // of the next touch
     uint32_t value = 0;  // the arena rank
     static DAILY_REWARD_INFO read(PacketReader& in);
 };
@@ -54,7 +54,7 @@ struct DailyTasks {
 
 struct Question {
     uint32_t id = 0;
-    int16_t price = 0;  // of a paid answer
+    uint16_t price = 0;  // of a paid answer
 };
 
 class HelperData {
@@ -103,7 +103,7 @@ private:
     void OnClearCD(PacketReader& in);
     void OnDailyTaskInfo(PacketReader& in);
     void OnReceiveDailyTaskReward(PacketReader& in);
-    void keepTouches(int16_t used, int16_t price);
+    void keepTouches(int16_t used, uint16_t price);
 
     std::vector<ACTIVITY_INFO> activities_, guildActivities_;
     std::vector<DAILY_REWARD_INFO> welfare_;
