@@ -39,11 +39,10 @@ void showTask(Form& page, int taskLevel, ConvoyRewards rewards)
     page.label(rightOf(page.picture({180, kRewardsY}, "fame")), text(kFame, rewards.fame));
 }
 
-// Its amounts are those that a robber of the hero's own level would take.
 void showWaiting(Form& page, int taskLevel)
 {
     page.label({8, kBarY}, text(kHelpAsked), {.color = kRedText});
-    showTask(page, taskLevel, g_NinjiaTaskTplMgr.robberShare(heroLevel(), heroLevel(), taskLevel));
+    showTask(page, taskLevel, g_NinjiaTaskTplMgr.task(heroLevel(), taskLevel).rewards);
     page.label({60, kLineY}, text(kWaiting), {.fontSize = 12});
     page.button({kMiddle, kButtonsY}, text(kStartNow), [] { Convoy::CmdStartConvoy(); }, {.waitsFor = Convoy::kStart});
 }

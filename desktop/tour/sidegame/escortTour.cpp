@@ -171,6 +171,7 @@ void helping(Tour& tour)
     tour.tap("家族求援");
     tour.expectSent(request(1101).u8(0));
     tour.see("已向家族求援");
+    tour.see("2400");  // all that it pays
     tour.picture("waiting for help");
     tour.pass(6);
     tour.tap("现在出发");
