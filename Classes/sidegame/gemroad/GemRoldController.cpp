@@ -132,13 +132,14 @@ void GemRoldController::followShadow()
 
 // --- paying for steps
 
+// None behind square 0, where every walk ends.
 void GemRoldController::showGlowStepItem()
 {
     clearGlowItems();
     glows_ = g_MapScene->getHoweLayer()->add(make<Node>());
-    const int squares = data().board().last() + 1;
-    for (int steps = 1; steps <= std::min(kLongestPaidMove, squares - 1); ++steps) {
-        const ChequerVO* square = data().board().find((state().square + steps) % squares);
+    const int stepsToStart = data().board().last() + 1 - state().square;
+    for (int steps = 1; steps <= std::min(kLongestPaidMove, stepsToStart); ++steps) {
+        const ChequerVO* square = data().board().find(data().squareAfter(steps));
         if (!square) continue;
         auto* glow = glows_->add(make<Sprite>(getUISpriteFrame("gemTrigger")), square->place());
         glow->setAnchor({0.5f, 0});

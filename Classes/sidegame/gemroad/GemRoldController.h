@@ -28,7 +28,7 @@ public:
     void selectStep(Move move, int steps);
     void tipsCloseHandler(int steps) { selectStep(Move::paid, steps); }  // the player has said yes to the price
 
-    // --- the six squares ahead, which a paid move can reach
+    // --- the squares ahead that a paid move can reach
     bool isGlowing() const { return bool(glows_); }
     void showGlowStepItem();
     void clearGlowItems();

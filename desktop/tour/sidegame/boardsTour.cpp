@@ -97,9 +97,10 @@ void gemRoad(Tour& tour)
     tour.timesSent(923);
     tour.tap("gemGold");
     tour.turn(3);
-    tour.picture("lit beyond the start");
+    tour.picture("lit as far as the start");
+    tour.seeNo("walk 6");
     tour.tap("gemGold");
-    payForSteps(tour, 6);
+    payForSteps(tour, 5);
     waitForShadow(tour);
     tour.expectSent(request(923).u8(0));
 
