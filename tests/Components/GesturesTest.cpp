@@ -102,6 +102,9 @@ TEST_F(Gestures, DotsAndArrowsFollowUprightPagesThatBecomeFewer)
     EXPECT_THAT(heard, ElementsAre(2, 1, 0));
     strip->setPages(0);
     EXPECT_TRUE(strip->page() == 0 && !strip->made(0) && isGray("forth") && isGray("back"));
+    strip->setPages(100);
+    const auto& row = dots->children();
+    EXPECT_LE(distance(dots->toWorld(row.front()->position()), dots->toWorld(row.back()->position())), 100);
 }
 
 TEST_F(Gestures, ATapWaitsForASecondOneOnTheSameThing)

@@ -53,9 +53,8 @@ void PagedStrip::goTo(int page, float seconds)
 
 void PagedStrip::scrolled()
 {
-    const float length = isUpright() ? size().height : size().width;
     for (int i = 0; i < pages(); ++i) {
-        const bool shows = i == page_ || (placeOf(i) + offset()).length() < length - kUnseen;
+        const bool shows = i == page_ || (placeOf(i) + offset()).length() < length() - kUnseen;
         if (shows && !made(i)) made_[size_t(i)] = container()->add(makePage_(i), placeOf(i));
         if (Node* page = made(i)) page->setVisible(shows);
     }
@@ -106,7 +105,7 @@ Ref<Node> PagedStrip::dots()
     auto row = make<UIScrollMarkCtrl>();
     if (isUpright()) row->setRotation(90);
     follow(row.get(), [this, row = row.get()] {
-        if (int(row->children().size()) != pages()) row->SetMarkNum(pages());
+        if (int(row->children().size()) != pages()) row->SetMarkNum(pages(), length());
         row->SetSel(page_);
     });
     return row;

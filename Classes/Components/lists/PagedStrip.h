@@ -56,7 +56,7 @@ public:
 
     // --- what follows the page, to be put anywhere by its middle
     enum Way { back = -1, forth = 1 };
-    engine::Ref<engine::Node> dots();
+    engine::Ref<engine::Node> dots();                                      // smaller when the row would be longer than the view
     engine::Ref<engine::Node> arrow(Way way, const ArrowLook& look = {});  // grey at the end; named "back" or "forth"
 
     bool touchBegan(const engine::Touch&) override;
@@ -68,6 +68,7 @@ protected:
 
 private:
     bool isUpright() const { return rules_.direction == engine::Scroll::vertical; }
+    float length() const { return isUpright() ? size().height : size().width; }  // of the view
     engine::Point placeOf(int page) const;
     void goTo(int page, float seconds);
     void follow(engine::Node* node, std::function<void()> show);

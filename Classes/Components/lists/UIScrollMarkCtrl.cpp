@@ -2,6 +2,8 @@
 
 #include "core/ui/UiHelpers.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -10,7 +12,7 @@ namespace {
 constexpr float kGap = 3;
 }
 
-void UIScrollMarkCtrl::SetMarkNum(int pages)
+void UIScrollMarkCtrl::SetMarkNum(int pages, float room)
 {
     removeAll();
     dots_.clear();
@@ -18,6 +20,7 @@ void UIScrollMarkCtrl::SetMarkNum(int pages)
     const auto frame = getUISpriteFrame("scrollMarkUnSel");
     const float step = (frame ? frame->size().width : 0) + kGap;
     for (int i = 0; i < pages; ++i) dots_.push_back(add(make<Sprite>(frame), {(float(i) - float(pages - 1) / 2) * step, 0}));
+    setScale(std::min(1.f, room / (step * float(pages))));
     SetSel(0);
 }
 

@@ -28,7 +28,6 @@ constexpr uint16_t kRequest = 36;
 constexpr const char* kEffect = "strengtheneffect";
 const Rect kLeft{10, 20, 231, 254}, kRight{260, 20, 204, 254};
 constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
-constexpr float kMostDots = 12;  // more are drawn smaller
 constexpr Size kFocus{67, 82};
 constexpr Point kPreviewFocus{68, 162}, kCellInFocus{13, 35}, kCellMiddle{20.5f, 20.5f};
 
@@ -110,9 +109,7 @@ UIItemConfirm::UIItemConfirm()
     strip_->onPage([this](int page) { onPage(page); });
     put({66, 255}, strip_->arrow(PagedStrip::back, kArrow));
     put({185, 255}, strip_->arrow(PagedStrip::forth, kArrow));
-    keepFresh([this, dots = put({kLeft.center().x, 10}, strip_->dots())] {
-        dots->setScale(kMostDots / std::max(float(team_.size()), kMostDots));
-    });
+    put({kLeft.center().x, 10}, strip_->dots());
     picture({92, 227}, "copper");
     label({105, 227}, getSilverShow);
     const auto choose = [this](const Press& press) {

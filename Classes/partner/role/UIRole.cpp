@@ -55,8 +55,7 @@ void UIRole::addPages()
     });
     put({kMiddle - 38, 252}, strip_->arrow(PagedStrip::back, kArrow));
     put({kMiddle + 38, 252}, strip_->arrow(PagedStrip::forth, kArrow));
-    Node* dots = put({kMiddle, 7}, strip_->dots());
-    dots->setScale(std::min(1.f, 10.f / float(std::max(strip_->pages(), 1))));  // a large team has to fit
+    put({kMiddle, 7}, strip_->dots());
 }
 
 void UIRole::addButtons()
