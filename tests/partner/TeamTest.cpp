@@ -8,6 +8,7 @@
 #include "partner/partner.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/UIRoleWindow.h"
+#include "partner/team/InvitePartnerCtrl.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/map/tasks.h"
@@ -180,6 +181,16 @@ TEST_F(Team, TheFormationIgnoresCellsAndPartnersThatAreNotThere)
     g_MyPhalanxs.CmdLvlupPhalanx();
     settle();
     EXPECT_EQ(g_MyPhalanxs.getDefaultPhalanx()->level, 2);
+}
+
+TEST_F(Team, IsJoinedByOneOfALevelThatTheTableLacks)
+{
+    static ConfigPartnerVO stranger;
+    stranger = *PartnerTables::GetPartnerTpl(17);
+    stranger.prestige = 0;
+    PopUpManager::addPopUp(make<InvitePartnerCtrl>(stranger, nullptr));
+    tap("招募");
+    expectSent(request(64).u32(17));
 }
 
 TEST(Recruiting, ATaskBringsNewsOnlyOfOneWhoCanBePaidAndWasNotShownYet)

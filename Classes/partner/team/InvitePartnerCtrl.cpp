@@ -118,10 +118,11 @@ const PlayerPartner* InvitePartnerCtrl::owned() const { return g_PartnerSystem.g
 
 bool InvitePartnerCtrl::hasLeft() const { return owned() && owned()->leftTeam; }
 
+// Of a level that the table lacks nobody knows the points.
 bool InvitePartnerCtrl::hasPrestige() const
 {
     const ConfigPrestigeVO* level = ConfigData::GetPrestigeTpl(int(row_.prestige));
-    return level && hero().shengwan >= level->fame;
+    return level ? hero().shengwan >= level->fame : int(row_.prestige) <= ConfigData::GetPrestigeLvlByValue(hero().shengwan);
 }
 
 bool InvitePartnerCtrl::hasDoneTask() const
