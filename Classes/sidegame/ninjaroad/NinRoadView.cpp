@@ -70,8 +70,7 @@ NinRoadView::NinRoadView()
     const Point corner{20, size().height - 102}, die{size().width - 46, size().height - 120};
     addRanking(corner);
     addFigures({size().width / 2, corner.y + 87});
-    pictureButton(die, "ninjiaroldBtn", "ninjiaroldBtnTouch", cast,
-                  {.enabledIf = [] { return state().square != data().board().last(); }});
+    pictureButton(die, "ninjiaroldBtn", "ninjiaroldBtnTouch", cast);
     put(die - Point{0, 20}, createBMFontWith("使用骰子", "Fonts/contentFnt.fnt"));
     refreshOn(kNinjaRoadChanged);
 }

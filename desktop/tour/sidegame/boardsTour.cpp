@@ -175,7 +175,6 @@ void ninjaRoad(Tour& tour)
     tour.see(text(2170));
     tour.picture("the end");
     tour.tap(text(1020));
-    tour.expect(!tour.see<MenuItem>("ninjiaroldBtn").isEnabled(), "there is nowhere to go from the end");
     tour.expect(road().ranks.at(0).name == PlayerDataProxy::getPlayer().name, "he leads the ranking");
     tour.timesSent(619);
     tour.tap(Point{300, 90});
