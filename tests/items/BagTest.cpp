@@ -126,6 +126,14 @@ TEST_F(Items, WhatIsSaidToBeWornIsPutOnWhenItComes)
     EXPECT_EQ(g_PartnerSystem.getPartner(17)->equipUids[2], 902u);
 }
 
+TEST_F(Items, WhatWasKeptElsewhereComesBackIntoTheBag)
+{
+    g_ItemsManager.addItem({.uid = 901, .id = 1001, .location = ItemLocation::kept});
+    onServer([](Visit& visit) { added(visit.send(37).u8(1), 901, 1001, 99); });
+    ASSERT_TRUE(g_ItemsManager.getBagItemByPos(99));
+    EXPECT_TRUE(g_ItemsManager.getBagItemByPos(99)->isInBag());
+}
+
 TEST_F(Items, AProductStaysInTheSlotOfWhatItReplaces)
 {
     open("role");

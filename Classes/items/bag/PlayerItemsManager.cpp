@@ -122,6 +122,8 @@ Player_Item* PlayerItemsManager::find(uint64_t uid) { return const_cast<Player_I
 
 void PlayerItemsManager::addItem(const Player_Item& item)
 {
+    const Player_Item* held = getItemByUId(item.uid);
+    if (held && held->location >= ItemLocation::kept) items_.erase(item.uid);  // it comes back
     const auto [at, isNew] = items_.try_emplace(item.uid, item);
     at->second.id = item.id;
     if (isNew && item.isInBag()) putInBag(at->second, item.position);

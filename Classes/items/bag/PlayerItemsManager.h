@@ -91,7 +91,7 @@ public:
     void CmdSortBagItem();
 
     void OnPacket(NetPacket& packet);
-    void addItem(const Player_Item& item);  // a uid that is there takes only the kind
+    void addItem(const Player_Item& item);  // one that is worn or in the bag takes only the kind
     void deleteItem(uint64_t uid);
     void putOn(uint64_t uid, uint32_t partnerId);  // in the slot that it names; one yet to come, when it does
     void ClearDatas() { *this = {}; }
