@@ -10,6 +10,7 @@
 #include "items/bag/UIItemCompose.h"
 #include "items/bag/giftCheck.h"
 #include "items/items.h"
+#include "items/mall/MallConfigData.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/shops/MystShop.h"
 #include "items/shops/ShopWindow.h"
@@ -417,6 +418,33 @@ TEST_F(Items, TheMerchantsLogAndGoodsSurviveUnknownItems)
     tap("buy 沙金");
     expectSent(request(205).u32(1003).u8(1));
     expectSent(210);  // no countdown ran, so none ended
+}
+
+TEST_F(Items, AnotherOperatorsMallShowsAllGoodsAndCanBeClosed)
+{
+    constexpr int kSheets[] = {1, 2, 3, 4, 5, 99};
+    std::string goods, names;
+    for (const int sheet : kSheets) {
+        goods += formatText("<g sheetid='%d' goodsid='%d' itemtype='1'/>", sheet, sheet);
+        names += formatText("<s sheetid='%d' sheetname='第%d页'/>", sheet, sheet);
+    }
+    engine::writeFile(engine::files().writablePath() + "Config/market.dat",
+                      g_pXmlBlowFish().encipher("<c><g>" + goods + "</g><s>" + names + "</s></c>"));
+    engine::files().setSearchPaths({engine::files().writablePath()});
+    ASSERT_TRUE(g_MallConfigData.LoadConfig("Config/market.dat"));
+    onServer([&](Visit& visit) {
+        Request& list = visit.send(1017);
+        list.u16(std::size(kSheets));
+        for (const int sheet : kSheets) list.u16(sheet).u16(1).u32(sheet).u8(0).u32(0).u16(0);
+    });
+    open("mall");
+    tap("第99页");
+    see<engine::Widget>("mChkpack").setChecked(false);  // as a layout may have it at first
+    tap("第1页");
+    tap("第99页");
+    see("goods99");
+    tap("mBtnexit");
+    seeNo("goods99");
 }
 
 TEST(ItemsOnAWideScreen, TipsStayOnItAndCarryingWorks)

@@ -19,6 +19,11 @@ constexpr uint16_t kFilteredSheet = 99;
 constexpr uint32_t kFirstUnfiltered = 1000;  // a reference id
 constexpr float kGap = 5;
 
+Rect placeOf(const Node& node, const Node& space)
+{
+    return (space.toWorld().inverse() * node.toWorld()).bounds({{}, node.size()});
+}
+
 size_t countOnSale()
 {
     size_t count = 0;
@@ -41,6 +46,7 @@ MallLayer::MallLayer() : LiveWindow(0)
     row_->setPosition({});
     widgetTap("mBtnexit", [this] { PopUpManager::removePopUp(this); });
     widgetTap("mChkpack", [this] {
+        filters_ = !widget("mChkpack").isChecked();
         row_->setOffset({});
         showCells();
     });
@@ -74,6 +80,24 @@ void MallLayer::setTabDisplay()
         tab->setPosition(x + tab->size().width / 2, tab->position().y);
         x += tab->size().width;
     }
+    if (!tabs_.empty()) fitTabs(x);
+}
+
+// Before the gold and the exit, where the layout has them in the same line.
+void MallLayer::fitTabs(float length)
+{
+    constexpr float kCoin = 22;  // stands to the left of the gold
+    const Rect first = tabs_.begin()->second->bounds();
+    float room = length;
+    for (const char* name : {"mPnlgold", "mBtnexit"}) {
+        const Rect other = placeOf(widget(name), widget("mLbl1"));
+        const bool isInLine = other.left() > 0 && other.bottom() < first.top() && first.bottom() < other.top();
+        if (isInLine) room = std::min(room, other.left() - kCoin);
+    }
+    for (const auto& [sheet, tab] : tabs_) {
+        tab->setScale(room / length);
+        tab->setPosition(tab->position().x * room / length, tab->position().y);
+    }
 }
 
 void MallLayer::ShowInstrestMark()
@@ -105,7 +129,7 @@ void MallLayer::arrangeGoods()
 
 void MallLayer::showCells()
 {
-    const bool filters = sheet_ == kFilteredSheet && !widget("mChkpack").isChecked();
+    const bool filters = sheet_ == kFilteredSheet && filters_;
     row_->container()->removeAll();
     float x = 0;
     for (const uint32_t id : order_) {
