@@ -36,6 +36,15 @@ Point Director::toDesign(Point framePixel) const
 
 // --- scenes
 
+namespace {
+// A scene that fades out would go on in the layers that the next one has taken over.
+void standStill(Node& node)
+{
+    node.pause();
+    for (const Ref<Node>& child : node.children()) standStill(*child);
+}
+}  // namespace
+
 void Director::run(Ref<Scene> scene, float fadeSeconds)
 {
     if (next_) endFade();
@@ -45,6 +54,7 @@ void Director::run(Ref<Scene> scene, float fadeSeconds)
     faded_ = -1;  // the turn that built the scene does not count
     if (fadeSeconds_ > 0) {
         blockTouches(true);
+        standStill(*scene_);
         next_->enter();
     } else {
         endFade();

@@ -11,7 +11,10 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
+#include "login/account/PlatformManager.h"
 #include "map/dungeons/SweepView.h"
+#include "map/figures/PlotRoleView.h"
+#include "map/figures/RoleView.h"
 #include "map/guide/GameGuideController.h"
 #include "map/guide/GuideTipLayer.h"
 #include "map/guide/GuideUI.h"
@@ -265,6 +268,26 @@ TEST_F(Guide, AStoryEndsWithItsMapAndItsRole)
     loseConnection();
     enterAgain();
     EXPECT_TRUE(reachesMap(kGround));
+}
+
+TEST_F(Guide, AStoryThatIsCutOffShortOfItsNextSceneLeavesTheStartPageAlone)
+{
+    auto& story = const_cast<ConfigScenePlayMovie&>(*PlotTables::getConfigMovieByCopyIdAndTriggerType(kCopyWithStories, 0));
+    constexpr uint8_t kWalk = 2;
+    story.actions = {{1, {1, "", kWalk, 0, "0", "9", "4", "1", "1", 0, 0}}};
+    story.next_scenario = story.scenario_id;
+    goTo(kCopyWithStories, 0);
+    waitUntil("the hero is nearly there", [this] {
+        const auto* walker = find<PlotRoleView>();
+        return walker && distance(walker->position(), walker->getDestination()) < 2 * cellWidth();
+    });
+    PlatformManager::gameServerClose();
+    Owner listener;
+    bool isCovered = false;
+    observe(&listener, "LoaderManager_create", [&] { isCovered = true; });
+    turn(1);
+    EXPECT_FALSE(isCovered);
+    PlotTables::loadScenePlayConfig();
 }
 
 TEST_F(Guide, AFaultyStoryComesToAnEnd)

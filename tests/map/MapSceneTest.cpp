@@ -16,6 +16,7 @@
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "engine/io/Audio.h"
 #include "engine/io/Files.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
@@ -552,6 +553,19 @@ TEST_F(Map, LeavesTheStartPageItsLayersAndItsTitle)
     EXPECT_EQ(PopUpManager::popsCount(), 1);
     turn(6);  // the title plays to its end, or a missing frame fails the test
     EXPECT_TRUE(frames().find("titleLoop_1.png"));
+}
+
+TEST_F(Map, ABattleThatLoadsWhenHeIsCutOffIsNeitherSeenNorHeardOnTheStartPage)
+{
+    FightMsgVO report;
+    report.header.type = 1;  // in the arena, which has music of its own
+    scene().startFight(report, false);
+    PlatformManager::gameServerClose();
+    scene().startFight(report, false);
+    const std::string music = audio().music();
+    turn(1);
+    EXPECT_FALSE(LoaderManager::getLoader());
+    EXPECT_EQ(audio().music(), music);
 }
 
 TEST_F(Map, AConnectionLostOnTheWayInLeadsToAStartPage)

@@ -143,7 +143,7 @@ void FightController::planLoading(const Needs& needs)
         LoaderManager::removeLoader();
     });
     steps_.push_back([this] {
-        unschedule(this);
+        unschedule(fight_.get(), "load");
         playMusic();
         fight_->resetFightView();
         log("*********************战斗加载过程共耗时-> %llu ms*******************", millisecondsSinceStart());
@@ -174,7 +174,7 @@ void FightController::download(const Needs& needs)
 void FightController::dataLoadCompletedHandler(FileType type, const std::string& name)
 {
     if (type == FileType::sound)
-        SoundController::getInstance()->playBackgroudSound(background_.music);
+        startMusic();
     else if (awaitedFiles_.erase(name) > 0 && awaitedFiles_.empty())
         loadAssetsToFrameCache();
 }
@@ -188,12 +188,11 @@ void FightController::dataLoadErrorHandler(FileType type, const std::string& nam
 void FightController::loadAssetsToFrameCache()
 {
     log("*********************资源下载完毕,开始加载过程 -> %llu ms*******************", millisecondsSinceStart());
-    everyFrame(this, "load", [this](float) { loadNext(); });
+    everyFrame(fight_.get(), "load", [this](float) { loadNext(); });
 }
 
 void FightController::loadNext()
 {
-    if (!fight_) return unschedule(this);  // it never reached the scene
     const auto step = std::move(steps_.front());
     steps_.pop_front();
     step();
@@ -206,7 +205,12 @@ void FightController::playMusic()
     SoundController::getInstance()->pauseMusic();
     if (background_.music.empty()) return;
     if (!HttpDownloadManager::getInstance()->loadRes(FileType::sound, "Sound/" + background_.music + ".m4a", this))
-        SoundController::getInstance()->playBackgroudSound(background_.music);
+        startMusic();
+}
+
+void FightController::startMusic() const
+{
+    if (!g_MapScene->isLeaving()) SoundController::getInstance()->playBackgroudSound(background_.music);
 }
 
 unsigned long long FightController::millisecondsSinceStart() const { return uint64_t(tickMilliseconds() - startTick_); }
@@ -218,7 +222,6 @@ void FightController::fightViewOnExitCallback()
     if (!fight_) return;
     const int type = std::exchange(fight_, nullptr)->getFightVO().header.type;
     HttpDownloadManager::getInstance()->removeDelegate(this);
-    unschedule(this);
     setTimeScale(1);
     if (g_MapScene) g_MapScene->showUnderBattle(true);
     PChangeFightSpeed::send(hero().fightSpeed);

@@ -51,6 +51,7 @@ private:
     void loadAssetsToFrameCache();
     void loadNext();
     void playMusic();
+    void startMusic() const;
     void fightViewOnExitCallback();
     unsigned long long millisecondsSinceStart() const;
 

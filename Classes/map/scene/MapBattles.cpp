@@ -142,7 +142,7 @@ bool MapBattles::endAttack()
 
 void MapBattles::startFight(const FightMsgVO& report, bool replay)
 {
-    if (replay && mapData().isInFight) return;
+    if (scene_.isLeaving() || (replay && mapData().isInFight)) return;
     log("startFight");
     mapData().isInFight = true;
     scene_.getBattleLayer()->add(playBattle(report, replay));

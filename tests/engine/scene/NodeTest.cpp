@@ -125,7 +125,9 @@ TEST_F(NodeTest, RemovedWithCleanUpLosesItsSchedulesAndWithoutKeepsThem)
 TEST_F(DirectorTest, ReplacesASceneThroughAFade)
 {
     auto old = make<Scene>(), next = make<Scene>();
-    old->add(make<Actor>(story, "old"));
+    auto* actor = old->add(make<Actor>(story, "old"));
+    after(actor, 0.1f, "speak", [&] { story.push_back("too late"); });
+    actor->run(sequence(delay(0.1f), call([&] { story.push_back("too late"); })));
     next->add(make<Actor>(story, "next"));
     struct Button : TouchNode {
         Button() { takeTouches(0); }
