@@ -76,6 +76,7 @@ struct Map : InWorld {
     {
         waitUntil("the hero stands", [] { return !hero().isWalking(); });
     }
+    static Request pose(uint64_t playerId) { return std::move(Request(161, 0).u64(playerId).u8(1).u32(0).u32(0)); }
     int& count(std::string_view note)
     {
         int& times = counts_[note];
@@ -422,12 +423,37 @@ TEST_F(Map, ADefeatIsNoReasonToAttackAgainAtOnce)
     expectSent(19);
 }
 
-TEST_F(Map, ThePoseAloneMayAnswerWhoWantsToMeditate)
+TEST_F(Map, HisOwnPoseAloneMayAnswerWhoWantsToMeditate)
 {
     server().beSilent();
     PPlayerSetPratice::send();
-    push(Request(161, 0).u64(std::stoull(record().id)).u8(1).u32(0).u32(0));
+    push(pose(900002));
+    EXPECT_FALSE(PPlayerSetPratice::send());
+    push(pose(std::stoull(record().id)));
     EXPECT_TRUE(PPlayerSetPratice::send());
+}
+
+TEST_F(Map, OnlyANewCellEndsThePracticeAndNothingHoldsBackWhoIsOnHisWay)
+{
+    const uint64_t id = std::stoull(record().id);
+    server().beSilent();
+    push(pose(id));
+    walkTo(hero().position() + Point{2, 0});
+    goToBackground(1);
+    expectNotSent(160);
+
+    scene().setHeroDistination(footPoint(20, 3).x, footPoint(20, 3).y, false);
+    const uint16_t cell = record().posX;
+    push(pose(id));
+    EXPECT_TRUE(hero().isWalking());
+    waitUntil("he is in the next cell", [&] { return record().posX != cell; });
+    push(pose(id));  // it was on its way when the server heard of that
+    EXPECT_TRUE(hero().isWalking());
+    EXPECT_EQ(record().actionState, kRunning);
+
+    server().push(*Request(12, 0).u16(0).packet());
+    push(pose(id));
+    EXPECT_FALSE(hero().isWalking());
 }
 
 TEST_F(Map, NobodyMeditatesInTheBackgroundWhileTheRoleIsChanged)

@@ -161,7 +161,7 @@ void HeroWalk::onArrival()
 {
     hideArrow();
     PlayerVO& hero = PlayerDataProxy::getPlayer();
-    hero.actionState = kStanding;
+    if (hero.actionState == kRunning) hero.actionState = kStanding;  // without a new cell he still practises
     if (!touchedRole_.empty()) return meet(std::exchange(touchedRole_, ""));
     if (TaskController::getAutoRold()) return TaskController::onArrival();
     const int exit = MapScene::currentMapData->exitx;

@@ -2,6 +2,7 @@
 
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/text/Util.h"
@@ -101,9 +102,19 @@ void SceneMessages::on(const PPlayerReborn& message)
     if (isBossMap(MapScene::mapType())) scene_.battles().endAttack();  // the server fights alone for the automatic
 }
 
+// He has set out since he sat down, and his next cell ends the practice; or the rules of the map lead him.
+bool SceneMessages::isOnHisWay() const
+{
+    const RoleView* view = scene_.getHeroView();
+    return view && view->isWalking() &&
+           (hero().actionState == kPractising || isUnanswered(PPlayerMove::code) || !MapScene::mode().mayWalk());
+}
+
 void SceneMessages::on(const PSVRPoseChange& message)
 {
     const bool practises = message.pose == kPractisingPose, isHero = message.id == hero().id;
+    if (isHero) endWaitsFor(PPlayerSetPratice::code);  // its own reply may never come
+    if (isHero && practises && isOnHisWay()) return;
     RoleBaseVO* record = isHero ? &PlayerDataProxy::getPlayer() : mapData().getPlayerInfoById(message.id);
     if (record) record->actionState = practises ? kPractising : kStanding;
     if (RoleView* view = scene_.getPlayerViewById(message.id)) view->setPraticeState(practises);

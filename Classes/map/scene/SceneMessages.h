@@ -38,6 +38,7 @@ private:
     void on(const PRewardSeven& reply);
 
     void goTo(uint32_t mapId, uint16_t x, uint16_t y);
+    bool isOnHisWay() const;
     void onHeroPractises(const PSVRPoseChange& message);
 
     MapScene& scene_;

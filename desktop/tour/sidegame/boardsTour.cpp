@@ -5,6 +5,7 @@
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/activity/helperHub.h"
 #include "desktop/tour/beforeTheReplies.h"
+#include "map/figures/RoleView.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sidegame/gemroad/GemRoldController.h"
@@ -169,6 +170,8 @@ void ninjaRoad(Tour& tour)
     tour.expectSent(request(619).u8(10));
 
     throwDie(tour, 6);
+    tour.waitUntil("he walks", [] { return g_MapScene->getHeroView()->isWalking(); });
+    tour.goToBackground(10);
     waitForHero(tour, 16);
     throwDie(tour, 6);
     waitForHero(tour, 19);
