@@ -351,6 +351,7 @@ TEST_F(Map, AsksBeforeAHalfDoneCopyIsLeft)
         onServer([](Visit& visit) { visit.refuse(11, 1); });
         server().beSilent(false);
         PopUpManager::removeAllPopUp();
+        EXPECT_EQ(data().currentCopy.copyId, 101u);
     };
     expectQuestion([] { TaskController::walkToNPC(kElder); });
     expectQuestion([] { TaskController::walkToNPC(kLordOfNextTown); });

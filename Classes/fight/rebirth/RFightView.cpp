@@ -171,7 +171,7 @@ void RFightView::buy(bool withGold)
 
 void RFightView::fight()
 {
-    if (takesTap() && copy() && enterCopyMap(copy()->subdungeon, false)) MapDataProxy::getInstance()->currentCopy.star = 1;
+    if (takesTap() && copy()) enterCopyMap({.copyId = copy()->subdungeon, .star = 1}, false);
 }
 
 void RFightView::close()

@@ -121,9 +121,7 @@ Ref<Node> CopyPanel::makePage(int number)
 void CopyPanel::enter(uint32_t copyId)
 {
     if (MapScene::isChanging()) return;
-    g_MapScene->leaveFor([copy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId)] {
-        if (enterCopyMap(copy.copyId, true)) mapData().currentCopy = copy;
-    });
+    g_MapScene->leaveFor([copy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId)] { enterCopyMap(copy, true); });
 }
 
 }  // namespace zav

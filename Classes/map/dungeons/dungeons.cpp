@@ -40,16 +40,12 @@ bool hasVigour(uint32_t needed)
     return usableVigour() >= needed;
 }
 
-bool enterCopyMap(uint32_t copyId, bool checkVigour)
+void enterCopyMap(const MapCopyVO& copy, bool checkVigour)
 {
-    const ConfigCopyVO* copy = MapTables::getCopyInfoById(copyId);
-    if (!copy) {
-        Alert::show(text(kNoSuchCopy, copyId), 3, kWarningIcon);
-        return false;
-    }
-    if ((checkVigour && !hasVigour(copy->needvigour)) || !PSwitchMap::send(copy->mapid, copyId)) return false;
-    mapData().currentCopy = {.copyId = copyId};
-    return true;
+    const ConfigCopyVO* row = copy.getConfigCopyInfo();
+    if (!row) return Alert::show(text(kNoSuchCopy, copy.copyId), 3, kWarningIcon);
+    if (checkVigour && !hasVigour(row->needvigour)) return;
+    if (PSwitchMap::send(row->mapid, copy.copyId)) mapData().nextCopy = copy;
 }
 
 void showCopyScore(const PSVRCopyScore& score) { PopUpManager::addPopUp(make<CopyScorePanel>(score), true); }

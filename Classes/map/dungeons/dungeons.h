@@ -9,6 +9,7 @@
 
 namespace zav {
 
+struct MapCopyVO;
 struct PSVRCopyScore;
 
 enum CopyType : uint8_t { normalCopy, eliteCopy, openingCopy };  // ConfigCopyVO::copytype
@@ -22,9 +23,9 @@ void openEliteCopies(uint32_t townMapId, uint32_t copyId = 0);
 inline void startMaterialFind(uint32_t copyId) { openNormalCopies(copyId); }  // the copy that yields it
 bool isCopyWindowOpen();  // one of the panels, or the sweep: the hero stays where he is
 
-bool enterCopyMap(uint32_t copyId, bool checkVigour);  // false, mostly after a toast, when nothing was sent
-uint32_t usableVigour();                               // the hero's own and what a scene buff adds
-bool hasVigour(uint32_t needed);                       // false after a toast
+void enterCopyMap(const MapCopyVO& copy, bool checkVigour);  // or a toast says why not
+uint32_t usableVigour();                                     // the hero's own and what a scene buff adds
+bool hasVigour(uint32_t needed);                             // false after a toast
 
 void showCopyScore(const PSVRCopyScore& score);
 void showCopyBox(uint32_t boxId, const std::vector<RewardVO>& rewards);

@@ -6,6 +6,7 @@
 #include "core/data/RewardVO.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,8 +33,9 @@ public:
     bool isScorePending = false;  // the copy is finished, and its score was not shown yet
     PSVRCopyScore score;
     MapCopyBoxRewardVO box;
-    MapCopyVO currentCopy;  // entered, or being entered
-    void reset();           // for a new map; the current copy and the figures stay
+    MapCopyVO currentCopy;
+    std::optional<MapCopyVO> nextCopy;  // he has asked to enter it
+    void reset();                       // for a new map; the copies and the figures stay
 
     // --- other players. All lists are in the order of the id texts: "10" comes before "9".
     void addPlayers(const std::vector<RoleBaseVO>& list);

@@ -17,6 +17,9 @@
 #include "map/scene/MapScene.h"
 #include "map/scene/PraticeInfoPanel.h"
 
+#include <optional>
+#include <utility>
+
 namespace zav {
 
 using namespace engine;
@@ -56,10 +59,12 @@ SceneMessages::SceneMessages(MapScene& scene) : scene_(scene)
 
 void SceneMessages::on(const PSwitchMap& reply)
 {
+    const std::optional<MapCopyVO> copy = std::exchange(mapData().nextCopy, std::nullopt);
     if (reply.result != 0) {
         scene_.walk().takeOver();
         return Alert::show(text(reply.result == kOutOfEntries ? kNoEntriesLeft : kCannotEnter), 3, kWarningIcon);
     }
+    if (copy) mapData().currentCopy = *copy;
     goTo(reply.mapId, reply.x, reply.y);
     log("切换地图");
 }

@@ -144,7 +144,7 @@ void otherMaps(Tour& tour)
 {
     tour.enterAsVeteran();
     unfoldMenu(tour);
-    enterCopyMap(101, true);
+    enterCopyMap({.copyId = 101}, true);
     waitForMap(tour, 101);
     readStory(tour);
     tour.expect(!screen().isMenuUnfolded(), "a new map folds the menu");
