@@ -110,16 +110,20 @@ TEST_F(Tasks, ANewRouteReplacesTheOneThatRuns)
     EXPECT_EQ(UIWindow2::refrenceIndex, 1);  // his shop
 }
 
-TEST_F(Tasks, ARefusedChangeOfMapEndsTheRoute)
+TEST_F(Tasks, AChangeOfMapThatIsRefusedOrNeverAnsweredEndsTheRoute)
 {
     desktop::enterGuildTerritory(*this);
     expectSent(11);
     server().beSilent();
-    TaskController::initTaskPathFind(9);
-    expectSent(11);
-    ASSERT_TRUE(TaskController::getAutoRold());
-    onServer([](Visit& visit) { visit.refuse(11, 1); });
-    EXPECT_FALSE(TaskController::getAutoRold());
+    const auto expectEnd = [this](const std::function<void()>& disappoint) {
+        TaskController::initTaskPathFind(9);
+        expectSent(11);
+        ASSERT_TRUE(TaskController::getAutoRold());
+        disappoint();
+        EXPECT_FALSE(TaskController::getAutoRold());
+    };
+    expectEnd([this] { onServer([](Visit& visit) { visit.refuse(11, 1); }); });
+    expectEnd([this] { pass(21); });
 }
 
 TEST_F(Tasks, ARouteEndsWhenTheHeroIsTakenOffIt)

@@ -53,6 +53,7 @@ SceneMessages::SceneMessages(MapScene& scene) : scene_(scene)
     listen<PSVRMonsterMove, PSVRMonsterAppear, PSVRMonsterDisappear>();
     listen<PAttackNPC, PSVRCopyScore, PSVRBoxAppear, PSVRBoxDisappear, PPickBoxItem>();
     listen<PBuyTili, PSVRSevenReward, PRewardSeven>();
+    onMissedReply(this, PSwitchMap::code, [this] { scene_.walk().takeOver(); });
 }
 
 // --- another map
