@@ -17,8 +17,10 @@
 #include "desktop/tour/map/guideSteps.h"
 #include "engine/io/Http.h"
 #include "login/account/PlatformManager.h"
+#include "map/guide/GameGuideController.h"
 #include "sandbox/World.h"
 #include "sandbox/server/activity/payments.h"
+#include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 #include "tests/activity/fillBag.h"
 
@@ -124,6 +126,21 @@ TEST_F(Events, KeepNewModulesWaitingUntilThePageOrTheCentreHasGone)
     desktop::skipGuide();
     open("activity centre");
     announce(201);
+}
+
+TEST_F(Events, OfferTheSignInWhenTheGuideHasSpoken)
+{
+    onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 104); });
+    PlayerDataProxy::changeLevel(4);  // she has something to say in town
+    Activity::todayShowedSignIn = false;
+    onServer([](sandbox::Visit& visit) {
+        sandbox::moveHero(visit, 1);
+        visit.send(439).u8(1).u8(1).u8(1).u32(0).u8(0).u8(0).u8(1).u8(0).u8(0).u8(0).u8(0).u32(0);
+    });
+    see<GuideCommonLayer>();
+    seeNo("day1");
+    GameGuideController::removeMaskBgLayer();
+    see("day1");
 }
 
 TEST_F(Events, GiveASecretTierOneCardAndLeaveClaimedOnesOff)

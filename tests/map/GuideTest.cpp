@@ -23,9 +23,12 @@
 #include "map/scene/MapScene.h"
 #include "map/story/PlotController.h"
 #include "map/story/PlotDialogLayer.h"
+#include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "map/worldmap/WorldLayer.h"
+#include "partner/skills/UIEsoOpenTip.h"
+#include "partner/skills/UIEsoteric.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
@@ -138,6 +141,38 @@ TEST_F(Guide, WhatIsDueInACopyWaitsForTheTownButNotForTheNextRole)
     enterAgain();
     goTo(2);
     EXPECT_FALSE(find<GuideCommonLayer>());
+}
+
+TEST_F(Guide, NobodySpeaksToTheHeroWhileSheDoes)
+{
+    command("crowd 0");
+    tap("镇长");
+    ASSERT_TRUE(g_MapScene->getHeroView()->isWalking());
+    PlayerDataProxy::changeLevel(4);
+    see<GuideCommonLayer>();
+    turn(2);
+    EXPECT_FALSE(DialogPanel::live());
+}
+
+TEST_F(Guide, ANewArtWaitsForHerAndItsWindowForThePlayer)
+{
+    goTo(kPlainCopy);
+    PlayerDataProxy::changeLevel(4);
+    onServer([](Visit& visit) {
+        visit.send(107).u8(1).u8(3).u8(1);
+        sandbox::leaveMap(visit);
+    });
+    see<GuideCommonLayer>();
+    EXPECT_FALSE(find<UIEsoOpenTip>());
+    GameGuideController::removeMaskBgLayer();
+    see<UIEsoOpenTip>();
+
+    PlayerDataProxy::changeRechargeGold(9000000);
+    tap("art");
+    turn(1);
+    EXPECT_TRUE(UIEsoteric::live());
+    tap("close");
+    see<GuideTipLayer>();
 }
 
 // --- newly opened modules

@@ -13,6 +13,7 @@
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "mainui/screen/MainUiLayer.h"
+#include "map/guide/Tutorial.h"
 #include "map/scene/MapScene.h"
 
 #include <algorithm>
@@ -150,7 +151,7 @@ void Activity::OnActivitySignInData(PacketReader& in)
         unschedule(this, kRebateTick);
     });
     isSignInOffered_ = false;
-    if (g_MapScene && g_MapScene->getHeroView()) offerSignIn();  // else the map that loads would close the page
+    if (g_MapScene && g_MapScene->getHeroView()) offerSignIn();  // else it is offered on the map that loads
 }
 
 void Activity::OnSignInRet(PacketReader& in)
@@ -215,11 +216,16 @@ void Activity::openPage(int webPage)
 
 void Activity::offerSignIn()
 {
-    if (std::exchange(isSignInOffered_, true) || todayShowedSignIn || isPageOpen()) return;
-    const bool isSigned = state_.today.getDayState(state_.today.number) == eNewSignInState::done;
-    if (isSigned || hero().level <= 1) return;
-    todayShowedSignIn = true;
-    openPage();
+    if (std::exchange(isSignInOffered_, true) || hero().level <= 1) return;
+    const auto isDue = [this] {
+        return !todayShowedSignIn && !isPageOpen() && state_.today.getDayState(state_.today.number) != eNewSignInState::done;
+    };
+    const auto tell = [this] {
+        todayShowedSignIn = true;
+        openPage();
+        return page_.get();
+    };
+    Tutorial::tellInTown("sign-in", tell, isDue);
 }
 
 // A script need not tell when its page goes, so this looks.

@@ -129,18 +129,18 @@ void Tutorial::onTaskRewarded(const int& taskId)
 
 void Tutorial::onModuleVisited() { isVisiting_ = !PlayerDataProxy::isModuleOpenEffectPlay(announced_); }
 
-void Tutorial::tellInTown(const std::string& name, Tell tell)
+void Tutorial::tellInTown(const std::string& name, Tell tell, std::function<bool()> isStillNews)
 {
     Tutorial* tutorial = live();
     if (!tutorial) return;
     std::erase_if(tutorial->news_, [&](const News& older) { return older.name == name; });
-    tutorial->news_.push_back({name, std::move(tell)});
+    tutorial->news_.push_back({name, std::move(tell), std::move(isStillNews)});
 }
 
 bool Tutorial::isFree() const
 {
     if (MapScene::mapType() != kTownMap || g_MapScene->isLoading() || MapScene::isChanging()) return false;
-    if (mapData().isInFight || PlotController::isActive() || SweepView::live() || told_) return false;
+    if (mapData().isInFight || PlotController::isActive() || SweepView::live()) return false;
     if (isVisiting_ || isTrainingResultOpen()) return false;
     // Between two steps of a guidance the guide is idle.
     if (PlayerDataProxy::isModuleOpenEffectPlay(announced_) && !PopUpManager::isPopUpClear()) return false;
@@ -151,9 +151,13 @@ void Tutorial::tellNext()
 {
     const bool hasLeft = PopUpManager::isPopUpClear() && !isAnyWished();
     if (hasLeft || !GuideLayer::live()->isIdle()) isVisiting_ = false;
+    if (told_) isVisiting_ = true;
 
+    std::erase_if(news_, [](const News& news) { return !news.isStillNews(); });
     const bool hasModules = !hero().newModules.empty() && !hero().newModulesWait;
     if ((news_.empty() && !hasModules) || !isFree()) return;
+    g_MapScene->stopHeroBaseWalking();  // or he would arrive meanwhile, and a dialogue lie over what she shows
+    g_MapScene->forgetTouchedRole();
     if (news_.empty()) return PlayerDataProxy::openNextModule();
     const News next = std::move(news_.front());
     news_.erase(news_.begin());

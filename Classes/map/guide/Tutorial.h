@@ -19,10 +19,11 @@ class Tutorial : public LiveWindow<Tutorial, engine::Node> {
 public:
     Tutorial();
 
-    // Calls `tell` when it is its turn; the next ones wait until the node that it gives back has gone. Of two with one name
-    // only the later is told. Outside the world nothing happens.
+    // Calls `tell` when it is its turn and it is still news; the next ones wait until the node that it gives back has gone. Of
+    // two with one name only the later is told. Outside the world nothing happens.
     using Tell = std::function<engine::Node*()>;
-    static void tellInTown(const std::string& name, Tell tell);
+    static void tellInTown(
+        const std::string& name, Tell tell, std::function<bool()> isStillNews = [] { return true; });
 
     void onModuleVisited();  // through the icon of its announcement
 
@@ -30,6 +31,7 @@ private:
     struct News {
         std::string name;
         Tell tell;
+        std::function<bool()> isStillNews;
     };
     bool isFree() const;
     void tellNext();
@@ -39,7 +41,7 @@ private:
     std::vector<News> news_;
     engine::Weak<engine::Node> told_;
     int announced_ = 0;        // the last module
-    bool isVisiting_ = false;  // its window, in which no guide leads him on
+    bool isVisiting_ = false;  // what the last news have opened, and no guide leads him on there
 };
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 #include "Components/pictures/UIImage2.h"
 #include "Components/pictures/playFrames.h"
 #include "engine/base/Log.h"
+#include "map/guide/Tutorial.h"
 #include "map/scene/MapScene.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/UIEsoteric.h"
@@ -26,10 +27,12 @@ UIEsoOpenTip::UIEsoOpenTip(uint8_t artId) : NewsCard("恭喜您！开启新秘�
 
 void UIEsoOpenTip::announceNewArt()
 {
-    const std::optional<uint8_t> id = g_PlayerEsoteric.newArt();
-    if (!id || !g_MapScene) return;
-    log("新密传开启%d", *id);
-    g_MapScene->getMainUiLayer()->add(make<UIEsoOpenTip>(*id));
+    const auto tell = [] {
+        const uint8_t id = *g_PlayerEsoteric.newArt();
+        log("新密传开启%d", id);
+        return g_MapScene->getMainUiLayer()->add(make<UIEsoOpenTip>(id));
+    };
+    Tutorial::tellInTown("new art", tell, [] { return g_PlayerEsoteric.newArt().has_value(); });
 }
 
 void UIEsoOpenTip::close()

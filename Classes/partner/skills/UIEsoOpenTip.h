@@ -7,7 +7,7 @@ namespace zav {
 class UIEsoOpenTip : public NewsCard {
 public:
     explicit UIEsoOpenTip(uint8_t artId);
-    static void announceNewArt();  // over the main screen, if there is a new art
+    static void announceNewArt();  // in town, if there is a new art then
 
     void close() override;
 };
