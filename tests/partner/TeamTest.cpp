@@ -2,6 +2,8 @@
 #include "Components/pictures/UIIcon.h"
 #include "core/config/PartnerTables.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/modules.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "partner/formation/UIPhalanx.h"
 #include "partner/formation/UIPhalanxOpenTip.h"
@@ -147,6 +149,18 @@ TEST_F(Team, ANewcomerLeavesAPaidTrainingResultWaiting)
     drag({60, 180}, {150, 180});
     for (int pages = 0; pages < 12 && g_PartnerSystem.shownPartnerId != 1; ++pages) drag({60, 180}, {150, 180});
     see("保存");
+}
+
+TEST_F(Team, TheGuideOfTheTrainingComesOnTheWaysThatLeadToItAlone)
+{
+    PlayerDataProxy::changeModule(kTrainingModule);
+    desktop::pressButton(*this, MainButton::bag);
+    seeNo("hole");
+    tap("返回");
+    see("青岚");
+    seeNo("hole");
+    tap("青岚");
+    see("hole");
 }
 
 TEST_F(Team, ThePutThatEndsTheGuideLetsTheNextModuleIn)

@@ -29,7 +29,7 @@ void openWindowOf(int system)
         case arts:
             return UIEsoteric::open();
         case strengthening:
-            return void(UIRolePartnerList::open(eRoleUIWindow::strengthen));
+            return UIRolePartnerList::open(eRoleUIWindow::strengthen);
         case goldPills:
             return UIRoleWindow::open()->partnerPage()->SetRightPartUI(eRoleUIRight::goldPills);
         case holyWeapons:
@@ -37,9 +37,9 @@ void openWindowOf(int system)
         case training:
             return UIRoleWindow::open()->partnerPage()->SetRightPartUI(eRoleUIRight::training);
         case marks:
-            return void(UIRolePartnerList::open(eRoleUIWindow::marks));
+            return UIRolePartnerList::open(eRoleUIWindow::marks);
         case souls:
-            return void(UIRolePartnerList::open());
+            return UIRolePartnerList::open();
         default:
             return log("功能未开放～～default");
     }

@@ -155,7 +155,7 @@ void ArticaftForge::assembleCallBack()
 {
     endGuidedStep();
     close();
-    UIRoleWindow::open(eRoleUIWindow::holyWeapons);
+    UIRoleWindow::openGuided(eRoleUIWindow::holyWeapons);
 }
 
 // --- the tutorial

@@ -31,7 +31,7 @@ RoleBar::RoleBar()
 {
     setOrigin({2, size().height - 5});
     auto bar = make<MenuItem>(make<Sprite>(getUISpriteFrame("roleInfoBarBG")), nullptr, nullptr,
-                              [] { UIRoleWindow::open(eRoleUIWindow::role, hero().templateId); });
+                              [] { UIRoleWindow::openGuided(eRoleUIWindow::role, hero().templateId); });
     bar->setName("role bar");
     bar->setAnchor({0, 1});
     put({0, 0}, make<CCMyNormalMenu>(bar));

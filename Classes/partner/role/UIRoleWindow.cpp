@@ -57,8 +57,13 @@ UIRoleWindow::UIRoleWindow(eRoleUIWindow tab, uint32_t partnerId) : current_(tab
 
 UIRoleWindow* UIRoleWindow::open(eRoleUIWindow tab, uint32_t partnerId)
 {
+    return PopUpManager::addPopUp(make<UIRoleWindow>(tab, partnerId));
+}
+
+void UIRoleWindow::openGuided(eRoleUIWindow tab, uint32_t partnerId)
+{
     auto window = make<UIRoleWindow>(tab, partnerId);
-    return PopUpManager::addPopUp(window, false, nullptr, [shown = window.get()] { shown->OnAddToParent(); });
+    PopUpManager::addPopUp(window, false, nullptr, [shown = window.get()] { shown->OnAddToParent(); });
 }
 
 void UIRoleWindow::addTabButtons()
@@ -141,7 +146,7 @@ void UIRoleWindow::goBack()
     if (current_ == eRoleUIWindow::role && partnerPage()->rightPart() != eRoleUIRight::bag)
         return partnerPage()->SetRightPartUI(eRoleUIRight::bag);
     close();
-    UIRolePartnerList::open(current_);
+    UIRolePartnerList::comeBack(current_);
 }
 
 }  // namespace zav

@@ -20,6 +20,7 @@ public:
     // Partner 0: the one who was shown last.
     explicit UIRoleWindow(eRoleUIWindow tab = eRoleUIWindow::role, uint32_t partnerId = 0);
     static UIRoleWindow* open(eRoleUIWindow tab = eRoleUIWindow::role, uint32_t partnerId = 0);  // as a pop-up
+    static void openGuided(eRoleUIWindow tab, uint32_t partnerId = 0);  // the guide then points at what is new there
 
     void SetRoleWindow(eRoleUIWindow tab);  // the role tab, chosen again, goes back to the bag
     RoleTab* tab(eRoleUIWindow which) const { return tabs_[size_t(which)]; }  // null until it is built

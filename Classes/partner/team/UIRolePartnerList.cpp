@@ -113,11 +113,17 @@ UIRolePartnerList::UIRolePartnerList(eRoleUIWindow tab) : tab_(tab)
     observe(this, kTeamChanged, [this] { listTeam(); });
 }
 
-UIRolePartnerList* UIRolePartnerList::open(eRoleUIWindow tab)
+void UIRolePartnerList::open(eRoleUIWindow tab)
 {
     PopUpManager::removePopUp(live());
     auto list = make<UIRolePartnerList>(tab);
-    return PopUpManager::addPopUp(list, false, nullptr, [shown = list.get()] { shown->OnAddToParent(); });
+    PopUpManager::addPopUp(list, false, nullptr, [shown = list.get()] { shown->OnAddToParent(); });
+}
+
+void UIRolePartnerList::comeBack(eRoleUIWindow tab)
+{
+    PopUpManager::removePopUp(live());
+    PopUpManager::addPopUp(make<UIRolePartnerList>(tab));
 }
 
 void UIRolePartnerList::OnAddToParent()
@@ -190,7 +196,7 @@ void UIRolePartnerList::ShowUIRole(uint32_t partnerId)
 {
     GameGuideController::removeMaskBgLayer();
     close();
-    UIRoleWindow::open(tab_, partnerId);
+    UIRoleWindow::openGuided(tab_, partnerId);
 }
 
 }  // namespace zav

@@ -12,7 +12,9 @@ class PagedStrip;
 class UIRolePartnerList : public LiveWindow<UIRolePartnerList, UIWindow2> {
 public:
     explicit UIRolePartnerList(eRoleUIWindow tab = eRoleUIWindow::role);
-    static UIRolePartnerList* open(eRoleUIWindow tab = eRoleUIWindow::role);  // in place of an open one
+    // Both in place of an open one.
+    static void open(eRoleUIWindow tab = eRoleUIWindow::role);  // the guide then points at the card that leads to what is new
+    static void comeBack(eRoleUIWindow tab);                    // from the role window; the guide has had her say
 
     void OnAddToParent() override;
 
