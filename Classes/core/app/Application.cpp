@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int64_t kLongestAbsence = 480;  // seconds; after it the game server has given the player up
+constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game server has given the player up
 
 void reportGaps()
 {
@@ -90,7 +90,7 @@ void Application::launch()
     accountCalls.enterFirstScene();
 
     returns_ = 0;
-    leftAt_ = wallSeconds();
+    leftAt_ = tickMilliseconds();
 }
 
 void Application::enterBackground()
@@ -101,7 +101,7 @@ void Application::enterBackground()
     audio().pauseEffects();
     post("APP_DID_ENTER_BACKGROUND");
     g_Socket.setInFront(false);
-    leftAt_ = wallSeconds();
+    leftAt_ = tickMilliseconds();
 }
 
 void Application::enterForeground()
@@ -117,7 +117,7 @@ void Application::enterForeground()
         return post("NOTE_GAME_SERVER_CLOSED");
     }
     // The shell may report a return right after the launch: that one is no absence.
-    if (returns_++ > 0 && wallSeconds() - leftAt_ > kLongestAbsence) {
+    if (returns_++ > 0 && tickMilliseconds() - leftAt_ > kLongestAbsence) {
         g_Socket.Disconnect();
         return post("back_to_index_page");
     }

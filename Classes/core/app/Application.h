@@ -15,7 +15,7 @@ public:
     static inline bool wasCutOff = false;
 
 private:
-    int64_t leftAt_ = 0;  // seconds since the epoch
+    int64_t leftAt_ = 0;  // by the tick: the phone's clock may be changed meanwhile
     int returns_ = 0;     // to the foreground
 };
 

@@ -37,13 +37,14 @@ protected:
         GameConfiguration::dispose();
         engine::files().setSearchPaths({});
     }
-    // What the game heard when the player came back after that many seconds.
-    std::vector<std::string> comeBackAfter(int seconds)
+    // What the game heard when the player came back after that many seconds, and the phone's clock had been put right.
+    std::vector<std::string> comeBackAfter(int seconds, int change = 0)
     {
         heard_.clear();
         app_.enterBackground();
         EXPECT_TRUE(engine::director().isPaused());
         engine::advanceClock(seconds);
+        if (change != 0) engine::useManualClock(engine::wallSeconds() + change);
         app_.enterForeground();
         EXPECT_FALSE(engine::director().isPaused());
         return heard_;
@@ -85,6 +86,7 @@ TEST_F(App, LeavesTheGameServerAfterALongAbsence)
     EXPECT_THAT(comeBackAfter(481), IsEmpty());  // the first return may be the shell's own
     EXPECT_THAT(comeBackAfter(480), IsEmpty());
     EXPECT_THAT(comeBackAfter(481), ElementsAre("back_to_index_page"));
+    EXPECT_THAT(comeBackAfter(481, -481), ElementsAre("back_to_index_page"));
     phone_.online = false;
     EXPECT_THAT(comeBackAfter(1), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
     EXPECT_THAT(comeBackAfter(481), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
