@@ -87,7 +87,28 @@ TEST_F(Copies, ADoubleTapPaysOneReset)
     EXPECT_EQ(PlayerDataProxy::getPlayer().gold, 8800u - 20 - 40);
 }
 
-using Sweep = InWorld;
+TEST_F(Copies, AClearedOneCanBeSweptWhateverStandsFirst)
+{
+    server().beSilent();
+    openNormalCopies();
+    onServer([](Visit& visit) {
+        visit.send(20).u16(0).u32(1).u8(normalCopy).u8(2).u32(104).u8(0).u8(0).u32(101).u8(3).u8(0).u8(0);
+    });
+    tap("扫荡");
+    see("次数设置");
+}
+
+struct Sweep : InWorld {
+    void report(int runs)
+    {
+        onServer([=](Visit& visit) {
+            Request& out = visit.send(27);
+            out.u16(0).u8(unsigned(runs)).u32(101).u8(3).u32(5);
+            sandbox::writeRewards(out, {{.type = uint8_t(RewardType::silver), .count = 70}});
+            sandbox::writeRewards(out, {});
+        });
+    }
+};
 
 TEST_F(Sweep, StopsOnceWhenNobodyWatches)
 {

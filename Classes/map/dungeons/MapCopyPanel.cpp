@@ -1,6 +1,5 @@
 #include "map/dungeons/MapCopyPanel.h"
 
-#include "Components/questions/Alert.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
@@ -18,7 +17,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kClearItFirst = 2012, kNoList = 2145;
+constexpr int kNoList = 2145;
 
 // How often the copy has to be cleared until enough of the task's monsters are beaten; 0 when it does not help.
 int runsFor(uint32_t taskId, const ConfigCopyVO& copy)
@@ -60,7 +59,6 @@ void MapCopyPanel::sweep(uint32_t copyId)
     GameGuideController::removeMaskBgLayer();
     const ConfigCopyVO* copy = MapModelLocator::getCopyInfoById(copyId);
     if (MapScene::isChanging() || SweepView::live() || !copy) return;
-    if (list_.copies.front().star == 0) return Alert::show(text(kClearItFirst), 3, kWarningIcon);
     close();
     PopUpManager::addPopUp(make<SweepView>(copyId, copyId == targetCopy_ ? runsFor(taskId_, *copy) : 0));
 }
