@@ -130,14 +130,6 @@ TEST_F(Sweep, RunsAsLongAsReportsComeAndCanBeStopped)
 {
     open("sweep");
     server().beSilent();
-    const auto report = [&](int runs) {
-        onServer([=](Visit& visit) {
-            Request& out = visit.send(27);
-            out.u16(0).u8(unsigned(runs)).u32(101).u8(3).u32(5);
-            sandbox::writeRewards(out, {{.type = uint8_t(RewardType::silver), .count = 70}});
-            sandbox::writeRewards(out, {});
-        });
-    };
     tap("开始");
     report(1);
     see("停止");
@@ -153,6 +145,26 @@ TEST_F(Sweep, RunsAsLongAsReportsComeAndCanBeStopped)
         see("开始");
         report(3);  // yet it goes on
     }
+}
+
+TEST_F(Sweep, OnlyOneThatIsAcceptedWipesWhatTheLastHasBrought)
+{
+    open("sweep");
+    server().beSilent();
+    tap("开始");
+    onServer([](Visit& visit) { visit.send(26).u16(0).u8(3); });
+    report(1);
+    onServer([](Visit& visit) { visit.refuse(27, 1); });
+    tap("开始");
+    onServer([](Visit& visit) { visit.refuse(26, 1); });
+    seeToast("现在无法扫荡，请检查背包");
+    see("70");
+    tap("开始");
+    report(1);
+    see("70");
+    onServer([](Visit& visit) { visit.send(26).u16(0).u8(3); });
+    report(2);
+    see("140");
 }
 
 TEST_F(Sweep, IsIdleAgainAfterARefusalOrAnError)

@@ -102,6 +102,7 @@ void SweepView::pointAtNextElite()
 
 void SweepView::setState(State state)
 {
+    if (state_ == State::starting && state == State::sweeping) gains_->resetAll(sells_->getSelected());  // it was accepted
     state_ = state;
     sells_->setEnabled(state == State::idle);
     button_->setLabel(text(state == State::sweeping ? kStop : kStart));
@@ -132,7 +133,6 @@ void SweepView::onButton()
     if (!hasVigour(vigourToStart())) return;
     runs_ = picker_ ? picker_->getvalue() : 1;
     if (!PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(runs_), sells_->getSelected())) return;
-    gains_->resetAll(sells_->getSelected());
     setState(State::starting);
 }
 
