@@ -23,6 +23,7 @@ TEST(RoleName, SaysWhatIsWrong)
                                                        {"   ", 1129},
                                                        {"我是客服", 1129},
                                                        {"客 服", 1129},
+                                                       {text(12350), 1129},
                                                        {"风，林", 1129},
                                                        {"风 林", 1130}})
         EXPECT_EQ(faultOfRoleName(name), fault) << name;

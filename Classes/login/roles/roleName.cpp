@@ -9,13 +9,15 @@
 namespace zav {
 
 static constexpr unsigned kMostCharacters = 6;
-static constexpr int kPrompt = 2190;  // stands in the name's field at first, and may be sent as it is
+static constexpr int kPrompt = 2190;         // stands in the name's field at first, and may be sent as it is
+static constexpr int kSystemSender = 12350;  // the name under which the game itself speaks in the chat
 static constexpr int kEmpty = 1126, kTooLong = 1127, kForbidden = 1129, kHasBlank = 1130;
 
 int faultOfRoleName(const std::string& name)
 {
     if (name.empty() || name == text(kPrompt)) return kEmpty;
     if (Util::getStringLength(name) > kMostCharacters) return kTooLong;
+    if (name == text(kSystemSender)) return kForbidden;
 
     struct List {
         const char *file, *complaint;
