@@ -36,7 +36,9 @@ void ItemCard::describe(const ItemTemplate& item, int strengthenLevel, const Nee
         addClasses(item, needs.classColor);
         addRule();
     }
-    addLine(text(kAbout) + item.commenttext, kWhite, kLeastWidth - 2 * kMargin);
+    // The text may have a place for the description. Otherwise it stands in the one that is added here.
+    const std::string about = Language::getLanguageById(kAbout) + std::string("%s");
+    addLine(formatText(about, item.commenttext, ""), kWhite, kLeastWidth - 2 * kMargin);
 }
 
 void ItemCard::addClasses(const ItemTemplate& item, Color color)

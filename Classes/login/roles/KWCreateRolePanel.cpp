@@ -70,7 +70,7 @@ void KWCreateRolePanel::addDescription()
 {
     Point at = aboutPanel().origin + Point{15, kAbout.height - 8};
     for (auto [title, about] : {std::pair{kAboutClass, &class_}, {kAboutTrait, &trait_}}) {
-        label(at, text(title), {.color = kGoldenText, .anchor = {0, 1}});
+        label(at, text(title, ""), {.color = kGoldenText, .anchor = {0, 1}});  // the words themselves stand below
         at.y -= 16;
         *about = label(at, "", {.anchor = {0, 1}});
         (*about)->setStringSize({kTextWidth, kTextHeight});
