@@ -223,7 +223,8 @@ void ArticaftData::OnHwEquipOffRet(PacketReader& in)
 void ArticaftData::askAtMidnight()
 {
     const auto isDue = [](const ForgeDraws& type) { return type.freeDrawsLeft == 0 && type.drawCountdown.isOver(); };
-    if (forgeInfoLoaded && (isDue(draws_[0]) || isDue(draws_[1])) && atMidnight_.mayAsk()) refreshForge();
+    if (!forgeInfoLoaded || isAwaited(kForge)) return;
+    if ((isDue(draws_[0]) || isDue(draws_[1])) && atMidnight_.mayAsk()) refreshForge();
 }
 
 void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)

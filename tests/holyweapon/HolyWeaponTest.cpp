@@ -294,7 +294,7 @@ TEST_F(HolyWeapons, TheOpenForgeAsksForTheFreeDrawsOfANewDay)
             [=](Visit& visit) { visit.send(913).u8(1).u8(freeDraws).u8(1).u8(0).u8(0).u8(0).u32(0).u32(0).u32(0).u32(0); });
         timesSent(913);
         engine::advanceClock(seconds);
-        turn(1.1f);
+        turn(3.1f);
         return timesSent(913);
     };
     EXPECT_EQ(asksAfter(0, 60), 0);
