@@ -206,6 +206,23 @@ TEST_F(Growth, ALateReplyClosesOnlyTheWindowOfWhoPassedOn)
     EXPECT_TRUE(UIInherit::live());
 }
 
+TEST_F(Growth, TheListOfHeirsKeepsItsPageUntilHeLeavesTheWorld)
+{
+    for (const char* partner : {"addpartner 11", "addpartner 12", "addpartner 14", "addpartner 16", "addpartner 17"})
+        command(partner);
+    const auto open = [] { return PopUpManager::addPopUp(make<UIInherit>(15)); };
+    open();
+    const Point first = at("head of 青岚");
+    drag(first, first - Point{50, 0});
+    seeNo("head of 青岚");
+    tap("close");
+    open();
+    seeNo("head of 青岚");
+    enterAgain();
+    open();
+    see("head of 青岚");
+}
+
 TEST_F(Growth, AnInheritanceThatCannotBePaidIsNotAskedFor)
 {
     enterAsVeteran([](sandbox::Role& role) { role.gold = 239; });

@@ -31,7 +31,9 @@ public:
 
     void CmdPartnerInherit(uint32_t source, uint32_t target, InheritKind kind);
     void OnPacket(NetPacket* packet);
-    void ClearDatas() { done_.clear(); }
+    void ClearDatas() { *this = {}; }
+
+    int shownPage = 0;  // of those who can be a target, from one window to the next
 
 private:
     void OnPartnerInheritRet(PacketReader& in);

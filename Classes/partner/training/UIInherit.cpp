@@ -73,7 +73,8 @@ void UIInherit::addCandidates()
     const int pages = PagedStrip::pagesFor(candidates_.size(), kOnPage);
     auto* strip = lower_->put(kLower.origin, make<PagedStrip>(
                                                  kLower.size, pages, [this](int page) { return makeCandidates(page); },
-                                                 PageRules{.swipe = kTapWithin}));
+                                                 PageRules{.first = g_PlayerInherit.shownPage, .swipe = kTapWithin}));
+    strip->onPage([](int page) { g_PlayerInherit.shownPage = page; });
     lower_->put({kLower.center().x, kKindsY}, strip->dots());
     lower_->label({kLower.center().x + 16, 157}, text(kChoose), {.color = kCreamText});
 
