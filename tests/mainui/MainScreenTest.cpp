@@ -466,6 +466,15 @@ TEST_F(MainScreen, NoMailIsDeletedWhileAnotherOneIsOnItsWay)
     tap("mail 1");
     tap(text(8181));
     expectSent(request(1044).u32(2));
+    seeToast(text(12590));
+
+    server().beSilent();
+    tap("mail 1");
+    server().beSilent(false);
+    tap("mail 2");
+    pass(21);  // the first one is lost
+    tap(text(8181));
+    expectSent(request(1044).u32(2));
 }
 
 }  // namespace

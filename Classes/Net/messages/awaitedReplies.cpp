@@ -52,10 +52,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
     entry->second.replies.insert(request);
     entry->second.since = engine::tickMilliseconds();
 
-    std::vector<int64_t>& asked = unanswered[request];
-    std::erase_if(asked, [](int64_t sent) { return sent <= oldest(); });
-    asked.push_back(entry->second.since);
-
+    unanswered[request].push_back(entry->second.since);
     if (isNew) engine::post(kAwaitedChanged);
 }
 
@@ -76,7 +73,9 @@ void tellMissed(const std::vector<uint16_t>& requests)
 void endOverdueWaits()
 {
     const std::vector<uint16_t> overdue = endWaits([](const Wait& wait) { return wait.since <= oldest(); });
-    if (overdue.empty()) return;
+    size_t lapsed = overdue.size();
+    for (auto& [request, asked] : unanswered) lapsed += std::erase_if(asked, [](int64_t sent) { return sent <= oldest(); });
+    if (lapsed == 0) return;
     tellMissed(overdue);
     engine::post(kAwaitedChanged);
 }
