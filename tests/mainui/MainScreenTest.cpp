@@ -52,6 +52,13 @@ struct MainScreen : InWorld {
     {
         onServer([&](Visit& visit) { sandbox::postBulletins(visit, batch); });
     }
+    void openNewNotice()  // there is an older one
+    {
+        tap("owl");
+        tap(text(1020));
+        expectSent(1004);
+        tap("owl");
+    }
     void hearWhisper(const std::string& sender, const std::string& words)
     {
         onServer([&](Visit& visit) { sandbox::whisper(visit, sender, words); });
@@ -245,6 +252,34 @@ TEST_F(MainScreen, ConfirmsANoticeOnceAndKeepsARefusedOne)
     tap(text(1020));
     push(Request(1004, 0).u16(0).u32(0));
     confirm();
+}
+
+TEST_F(MainScreen, ALongNoticeScrollsBetweenTitleAndButtons)
+{
+    std::string words = "first";
+    for (int line = 0; line < 40; ++line) words += "\nmore";
+    post({{0, {words}, Bulletin::owl}});
+    openNewNotice();
+    const engine::Node& tip = see<ShowBubbleTips>();
+    EXPECT_LT(tip.position().y + tip.size().height, engine::director().size().height);
+    see("官方信息");
+    tap(text(1020));
+    expectSent(1004);
+}
+
+TEST_F(MainScreen, WhoStaysInTheDungeonKeepsTheMerchantsNotice)
+{
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 101); });
+    waitForMap(*this, 101);
+    mapData().battlesWon = 1;
+    post({{0, {"new goods", "1005"}, Bulletin::owl, 244}});
+    openNewNotice();
+    tap(text(1170));
+    tap("取消");
+    expectNotSent(1004);
+    tap(text(1170));
+    tap("确定");
+    expectSent(1004);
 }
 
 TEST_F(MainScreen, ThePracticePanelLeavesTheOwlFree)

@@ -5,6 +5,7 @@
 #include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/ScrollView.h"
 #include "map/tasks/TaskController.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ namespace {
 constexpr ColorStyle kRewardText = 11;
 constexpr float kSmall = 8;  // a font size
 constexpr float kWidth = 227, kTextWidth = 200, kLeastText = 40, kTitleHeight = 32, kButtonsHeight = 41;
+constexpr float kBottom = 47, kOwl = 30;  // below it, and above its upper edge
 
 // --- what each kind says. Its texts are numbered in the order of the kinds, from 1131.
 
@@ -105,21 +107,24 @@ std::vector<Line> linesOf(const bubbleInfo& bubble)
 
 struct Link {
     int caption;
-    std::function<void()> follow;
-    bool confirms = true;
+    std::function<void(const std::function<void()>& confirm)> follow;  // once he is on his way, the notice is used up
 };
 
 std::optional<Link> linkOf(const bubbleInfo& bubble)
 {
     switch (bubble.kind) {
         case 242:
-            return Link{1168, [] { openDoor(Door::activityPage, 1); }};
         case 243:
-            return Link{1169, [] { openDoor(Door::activityPage, 2); }};
+            return Link{1168 + bubble.kind - 242, [page = bubble.kind - 241](const auto& confirm) {
+                            openDoor(Door::activityPage, page);
+                            confirm();
+                        }};
         case 244:
-            return Link{1170, [npc = uint32_t(toInterger(bubble.strings[1]))] { TaskController::walkToNPC(npc); }};
+            return Link{1170, [npc = uint32_t(toInterger(bubble.strings[1]))](const auto& confirm) {
+                            TaskController::walkToNPC(npc, confirm);
+                        }};
         case 62:
-            return Link{1171, [] { openDoor(Door::strongholdWar); }, false};
+            return Link{1171, [](const auto&) { openDoor(Door::strongholdWar); }};
         default:
             return std::nullopt;
     }
@@ -127,12 +132,12 @@ std::optional<Link> linkOf(const bubbleInfo& bubble)
 
 }  // namespace
 
-// It grows upwards with its text.
+// It grows upwards with its text, as far as the screen goes.
 ShowBubbleTips::ShowBubbleTips(const bubbleInfo& bubble, uint32_t bulletinId)
     : LiveWindow(0, Claims::ownRect), bulletinId(bulletinId)
 {
     setSize({kWidth, addLines(bubble) + kTitleHeight});
-    setPosition(director().center().x - kWidth / 2, 47);
+    setPosition(director().center().x - kWidth / 2, kBottom);
     box({{}, size()}, "tipPanelBg")->setZ(-1);
     picture({28, size().height + 4}, "owl_2");
     put({kWidth / 2, size().height - 17}, createBMFontWith(titleOf(bubble.kind), "Fonts/contentFnt.fnt"));
@@ -155,8 +160,12 @@ float ShowBubbleTips::addLines(const bubbleInfo& bubble)
             height += shown->size().height + 2;
         }
     }
-    const float room = std::max(height, kLeastText);
-    put({kWidth / 2, kButtonsHeight + (room + height) / 2}, lines);
+    const float whole = std::max(height, kLeastText);
+    const float room = std::min(whole, director().size().height - kBottom - kButtonsHeight - kTitleHeight - kOwl);
+    auto* view = put({0, kButtonsHeight}, make<ScrollView>(Size{kWidth, room}, nullptr, Scroll::vertical));
+    view->container()->add(lines, {kWidth / 2, (whole + height) / 2});
+    view->setContentSize({kWidth, whole});
+    view->scrollToTop();
     return kButtonsHeight + room;
 }
 
@@ -168,8 +177,9 @@ void ShowBubbleTips::addButtons(const bubbleInfo& bubble)
     if (!link) return;
 
     auto* go = put(middle, make<UIMyNormalButton3>(text(link->caption), ButtonStyle::strong, [this, link] {
-                       link->follow();
-                       if (link->confirms) confirm();
+                       link->follow([tip = Weak<ShowBubbleTips>(this)] {
+                           if (tip) tip->confirm();
+                       });
                    }));
     go->setPosition(middle.x - 10 - go->size().width / 2, middle.y);
     ok->setPosition(middle.x + 10 + ok->size().width / 2, middle.y);

@@ -155,17 +155,17 @@ void TaskController::initTaskPathFind(uint32_t taskId)
     leadToCopy(places->goalid, taskId);
 }
 
-void TaskController::walkToNPC(uint32_t npcId)
+void TaskController::walkToNPC(uint32_t npcId, const std::function<void()>& onSetOut)
 {
     stopRoute();
-    leadToNpc(npcId, 0);
+    leadToNpc(npcId, 0, onSetOut);
 }
 
-void TaskController::leadToNpc(uint32_t npcId, uint32_t taskId)
+void TaskController::leadToNpc(uint32_t npcId, uint32_t taskId, const std::function<void()>& onSetOut)
 {
     const TaskFindVO* point = MapModelLocator::getTaskFindVOById(npcId);
     if (!point) return refuse(kNoWayToNpc);
-    startRoute(point->mapid, {SearchRoldNode::toNpc, npcId, taskId});
+    startRoute(point->mapid, {SearchRoldNode::toNpc, npcId, taskId}, onSetOut);
 }
 
 void TaskController::leadToCopy(uint32_t copyId, uint32_t taskId)
@@ -176,13 +176,17 @@ void TaskController::leadToCopy(uint32_t copyId, uint32_t taskId)
     if (copy->copytype == eliteCopy) openEliteCopies(copy->citymap, copyId);
 }
 
-void TaskController::startRoute(uint32_t mapId, const SearchRoldNode& walk)
+void TaskController::startRoute(uint32_t mapId, const SearchRoldNode& walk, const std::function<void()>& onSetOut)
 {
     if (!g_MapScene) return;
-    if (mapId == hero().mapId) return follow({walk});
+    const auto setOut = [onSetOut](const std::vector<SearchRoldNode>& route) {
+        follow(route);
+        if (onSetOut) onSetOut();
+    };
+    if (mapId == hero().mapId) return setOut({walk});
     const bool goesHome = MapScene::mapType() != kTownMap && mapId == hero().cityMapId;
     const SearchRoldNode journey{goesHome ? SearchRoldNode::bySwitch : SearchRoldNode::byWorldMap, mapId, walk.taskId};
-    g_MapScene->leaveFor([=] { follow({journey, walk}); });
+    g_MapScene->leaveFor([=] { setOut({journey, walk}); });
 }
 
 void TaskController::follow(std::vector<SearchRoldNode> route)

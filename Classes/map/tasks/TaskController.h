@@ -6,6 +6,7 @@
 #include "core/data/RewardVO.h"
 #include "engine/base/Object.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,7 +28,7 @@ public:
 
     // --- routes. Each start ends the one that runs.
     static void initTaskPathFind(uint32_t taskId);
-    static void walkToNPC(uint32_t npcId);
+    static void walkToNPC(uint32_t npcId, const std::function<void()>& onSetOut = {});  // he may be asked first
     static bool getAutoRold() { return !searchPaths.empty(); }
     static void stopRoute();
     static const SearchRoldNode* currentStep();  // null without a route
@@ -41,9 +42,9 @@ public:
     static std::string getRewardStr(const RewardVO& reward);  // "银币+500"
 
 private:
-    static void leadToNpc(uint32_t npcId, uint32_t taskId);
+    static void leadToNpc(uint32_t npcId, uint32_t taskId, const std::function<void()>& onSetOut = {});
     static void leadToCopy(uint32_t copyId, uint32_t taskId);
-    static void startRoute(uint32_t mapId, const SearchRoldNode& walk);
+    static void startRoute(uint32_t mapId, const SearchRoldNode& walk, const std::function<void()>& onSetOut = {});
     static void follow(std::vector<SearchRoldNode> route);
     static void executeStep();
 
