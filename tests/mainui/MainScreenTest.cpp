@@ -187,8 +187,10 @@ TEST_F(MainScreen, FillsEachTypeOfTemplate)
         {41, 1, {"0", "1", "1"}, text(2502) + " 霜岭关 " + text(2507) + " [v1]"},
         {65, 1, {"a", "101"}, "a 初出茅庐 [v3] [v1]"},
         {65, 1, {"a", "9999"}, "a [v2] [v3] [v1]"},
+        {63, 2, {"a[b", "]"}, "a［b ］ [v3] [v1]"},
     };
-    std::string rows = R"(<m id="100" type="22" displaymode="5" content="[v2] [v3]"/>)";
+    std::string rows = R"(<m id="100" type="22" displaymode="5" content="[v2] [v3]"/>)"
+                       R"(<m id="101" type="30" displaymode="3" content="[v1][v3]"/>)";
     for (size_t i = 0; i < std::size(cases); ++i)
         rows += formatText(R"(<m id="%d" type="%d" displaymode="%d" content="[v1] [v2] [v3] [v1]"/>)", i + 1, cases[i].type,
                            cases[i].mode);
@@ -199,6 +201,7 @@ TEST_F(MainScreen, FillsEachTypeOfTemplate)
 
     for (size_t i = 0; i < std::size(cases); ++i)
         EXPECT_EQ(CombinationOfStrings({.messageId = uint16_t(i + 1), .params = cases[i].values}).text, cases[i].words);
+    EXPECT_THAT(CombinationOfStrings({.messageId = 101, .params = {"a", "b", "c"}}).bubble.strings, ElementsAre("a", "", "c"));
     EXPECT_EQ(CombinationOfStrings({.messageId = 99}).outlet, ComposedBulletin::Outlet::none);
     EXPECT_EQ(CombinationOfStringsByFamily(256 + 100, {"60", "晚舟", "1"}), "晚舟 长老");
     EXPECT_EQ(CombinationOfStringsByFamily(1, {"60"}), "");
@@ -222,8 +225,8 @@ TEST_F(MainScreen, TheMarqueeCutsLongTextsAndBeginsAfreshForTheNextRole)
 
     enterAsNewRole();
     EXPECT_FALSE(find<Announcement>());
-    post({{0, {"first"}, Bulletin::marquee}, {0, {"second"}, Bulletin::marquee}});
-    waitFor("first");
+    post({{0, {"the\r\nfirst"}, Bulletin::marquee}, {0, {"second"}, Bulletin::marquee}});
+    waitFor("the first");
     waitFor("second", 30);
 }
 

@@ -4,6 +4,7 @@
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
+#include "mainui/oneLine.h"
 
 namespace zav {
 
@@ -28,8 +29,8 @@ Announcement::Announcement()
 void Announcement::play(const std::string& text)
 {
     window_->removeAll();
-    auto* label =
-        window_->add(make<ShaderLabelFX>(text, 10, getLabelColorByType(kYellowText)), {kStrip.width, kStrip.height / 2});
+    auto* label = window_->add(make<ShaderLabelFX>(oneLine(text), 10, getLabelColorByType(kYellowText)),
+                               {kStrip.width, kStrip.height / 2});
     label->setAnchor({0, 0.5f});
     const float way = kStrip.width + label->size().width;
     label->run(sequence(moveBy(way / kPointsPerSecond, {-way, 0}), call([] { post(kAnnounceOver); })));

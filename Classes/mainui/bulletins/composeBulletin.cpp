@@ -150,14 +150,17 @@ const Rule& guildLogRule(uint32_t type)
 
 std::string valueAt(const Values& values, size_t number) { return number <= values.size() ? values[number - 1] : ""; }
 
-// Brackets of its own, as in a player's name, become wide ones, which mean nothing.
-std::string bracketed(const std::string& words)
+std::string placeFor(size_t number) { return formatText("[v%d]", number); }
+
+// The chat colours what stands in brackets. Those of a value, as in a player's name, become wide ones, which mean nothing.
+std::string plainForChat(const std::string& words)
 {
-    if (words.empty()) return "";
-    std::string safe = "[";
+    std::string safe;
     for (const char c : words) safe += c == '[' ? "［" : c == ']' ? "］" : std::string(1, c);
-    return safe + "]";
+    return safe;
 }
+
+std::string bracketed(const std::string& words) { return words.empty() ? "" : "[" + plainForChat(words) + "]"; }
 
 // In one pass. Of a placeholder that stands twice, only the first is filled.
 std::string fill(const std::string& content, const Rule& rule, const Values& values, bool isForChat)
@@ -167,13 +170,17 @@ std::string fill(const std::string& content, const Rule& rule, const Values& val
         std::string words;
     };
     std::map<size_t, Piece> pieces;  // by their place in the template
+    const auto shown = [&](const std::string& words) {
+        if (!isForChat) return words;
+        return rule.isColoured ? bracketed(words) : plainForChat(words);
+    };
     for (size_t number = 1; number <= values.size(); ++number) {
-        const std::string placeholder = formatText("[v%d]", number);
+        const std::string placeholder = placeFor(number);
         const size_t at = content.find(placeholder);
         if (at == content.npos) continue;
         const Fill become = number <= rule.first.size() ? rule.first[number - 1] : rule.rest;
         if (const Words words = become(valueAt(values, rule.onlyValue ? rule.onlyValue : number)))
-            pieces[at] = {placeholder.size(), isForChat && rule.isColoured ? bracketed(*words) : *words};
+            pieces[at] = {placeholder.size(), shown(*words)};
     }
 
     std::string filled;
@@ -185,9 +192,14 @@ std::string fill(const std::string& content, const Rule& rule, const Values& val
     return filled + content.substr(from);
 }
 
-bubbleInfo bubbleOf(int type, const std::string& filled, const Values& values)
+// A value counts only where the template has a place for it.
+bubbleInfo bubbleOf(const ConfigMessage& message, const std::string& filled, const Values& values)
 {
-    const std::string first = valueAt(values, 1), second = valueAt(values, 2);
+    const auto placed = [&](size_t number) {
+        return message.content.find(placeFor(number)) == std::string::npos ? "" : valueAt(values, number);
+    };
+    const int type = int(message.type);
+    const std::string first = placed(1), second = placed(2);
     switch (type) {
         case 15:
         case 16:
@@ -205,7 +217,7 @@ bubbleInfo bubbleOf(int type, const std::string& filled, const Values& values)
         case 30:
         case 31:
         case 32:
-            return {type, {first, second, valueAt(values, 3)}};
+            return {type, {first, second, placed(3)}};
         case 62:
             return {type, {filled, first}};
         default:
@@ -238,7 +250,7 @@ ComposedBulletin CombinationOfStrings(const BulletDelInfo& bulletin)
     const Outlet outlet = outletOf(message->displaymode);
     const std::string filled = fill(message->content, bulletinRule(message->type), bulletin.params, outlet == Outlet::chat);
     if (message->type == kRebirthNews) engine::log("%s", filled.c_str());
-    return {outlet, filled, ComposedBulletin::Goal(message->goal), bubbleOf(int(message->type), filled, bulletin.params)};
+    return {outlet, filled, ComposedBulletin::Goal(message->goal), bubbleOf(*message, filled, bulletin.params)};
 }
 
 std::string CombinationOfStringsByFamily(int messageId, const Values& values)

@@ -10,6 +10,7 @@
 #include "core/text/ShieldWord.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
+#include "mainui/oneLine.h"
 
 #include <algorithm>
 #include <utility>
@@ -37,13 +38,6 @@ void refreshChatMap(ChatLines& lines, const RECEIVE_CHAT& line)
 {
     if (lines.size() == kMostLines) lines.pop_front();
     lines.push_back(line);
-}
-
-// Behind a break, what a stranger writes would pose as a line of somebody else.
-std::string oneLine(std::string words)
-{
-    std::ranges::replace(words, '\n', ' ');
-    return words;
 }
 
 void refreshListMap(std::vector<std::string>& speakers, const std::string& name)
@@ -262,6 +256,7 @@ void MainUiData::takeBack(const RECEIVE_CHAT& line)
 
 void MainUiData::OnReceiveChat(PacketReader& in)
 {
+    // Behind a break, what a stranger writes would pose as a line of somebody else.
     RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = oneLine(in.text()), .flag = in.u8()};
     if (line.channel == Channel::whisper) {
         line.sender = in.text();

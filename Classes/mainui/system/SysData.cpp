@@ -9,6 +9,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/io/Http.h"
 #include "engine/io/Json.h"
+#include "mainui/oneLine.h"
 
 #include <algorithm>
 #include <utility>
@@ -33,7 +34,7 @@ constexpr ResultToast kRefusals[] = {
 
 Mail readHeader(PacketReader& in)
 {
-    return {.id = in.u32(), .time = in.u32(), .isRead = in.flag(), .isGet = in.flag(), .mailTheme = in.text()};
+    return {.id = in.u32(), .time = in.u32(), .isRead = in.flag(), .isGet = in.flag(), .mailTheme = oneLine(in.text())};
 }
 
 RewardVO readGoods(PacketReader& in)
