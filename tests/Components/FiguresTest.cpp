@@ -141,6 +141,21 @@ TEST_F(Figures, WhatTheNetworkDidNotBringIsAskedForAgainWhileItIsShown)
     EXPECT_EQ(shown(), "placeholder");
 }
 
+TEST_F(Figures, OneThatChangesWhileItsDownloadFailsForgetsIt)
+{
+    const HeldSheet inMemory = holdFigureSheet("hero1");
+    client.stage().addChild(figure.get());
+    world.web.fail("fox.pvr", Fault::half, 3);
+    figure->setModelSoure("fox", 0);
+    figure->setModelSoure("hero1", 0);
+    wait();
+    EXPECT_EQ(shown(), "hero1");
+    const size_t asked = requests();
+    client.turn(10);
+    wait();
+    EXPECT_EQ(requests(), asked);
+}
+
 TEST_F(Figures, OneThatLeavesInTheMiddleHearsNothingAndStartsAgainWhenItIsBack)
 {
     int ends = 0;

@@ -9,6 +9,7 @@
 #include "core/config/MapModelLocator.h"
 #include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/resources/ResourceManager.h"
 #include "core/text/Language.h"
 #include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
@@ -511,6 +512,23 @@ TEST_F(Map, ABossIsOutOfReachUntilHeOpensAndThenIsAttackedAutomatically)
 }
 
 // --- what else the scene brings
+
+TEST_F(Map, EqualFiguresShowOnceTheirModelIsThereThoughItHasOneFrame)
+{
+    std::string sheet = *files().read("s_src/partner11.plist");
+    ResourceManager::string_replace(sheet, "partner11_proidle_2.png", "");
+    ResourceManager::createFile(files().writablePath() + "s_src/partner11.plist", sheet);
+    std::vector<RoleView*> players;
+    for (int number = 0; number < 6; ++number) {
+        players.push_back(RoleView::createRoleView(&scene()));
+        players.back()->index = number;
+        players.back()->setPlayerVO({.modelId = 11, .roleType = kPlayerRole});
+    }
+    turn(0.25f);
+    const auto figure = frames().find("partner11_proidle_1.png");
+    ASSERT_TRUE(figure && !frames().find("partner11_proidle_2.png"));
+    for (const RoleView* player : players) EXPECT_EQ(player->getFrameRect().size, figure->size());
+}
 
 TEST_F(Map, EffectsOfOneFramePlayOneAfterTheOther)
 {

@@ -46,8 +46,9 @@ void AnimateLoaderSprite::dataLoadCompletedHandler(FileType type, const std::str
 
 void AnimateLoaderSprite::dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string&)
 {
+    const bool isWanted = load_->source == source_;
     endLoad(false);
-    if (!load_) late_ = std::make_unique<LateArt>(type, name, code, [this] { load(); });
+    if (isWanted) late_ = std::make_unique<LateArt>(type, name, code, [this] { load(); });
 }
 
 void AnimateLoaderSprite::unpack()
@@ -80,7 +81,7 @@ void AnimateLoaderSprite::setAction(int action)
 void AnimateLoaderSprite::play()
 {
     const FrameList frames = SpriteFrameManager::getActionFramesByFrameName(getFrameName(source_), action_);
-    if (frames.size() < 2)
+    if (frames.size() < fewestFrames)
         prepView();
     else
         playForever(this, frames, secondsPerFrame);

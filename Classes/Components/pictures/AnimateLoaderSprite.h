@@ -19,6 +19,7 @@ public:
     void setAction(int action);  // of the same figure
     void prepView();             // the grey shape
     float secondsPerFrame = 0.0625f;
+    size_t fewestFrames = 2;                                // an action with fewer shows the grey shape
     bool getLoadState() const { return load_ != nullptr; }  // true while it waits for all that
 
     void dataLoadCompletedHandler(FileType type, const std::string& name) override;

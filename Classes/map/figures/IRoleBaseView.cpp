@@ -24,6 +24,7 @@ constexpr int kPriority = 1;  // after the map, which does not swallow
 constexpr Point kFeet{0.5f, 0.05f};
 constexpr float kLoadInterval = 0.2f, kExitFrameSeconds = 0.125f;
 constexpr float kPlaceholderHeight = 80;
+constexpr const char* kModel = "model";
 constexpr float kSlightestTurn = 5;  // degrees
 
 float heading(RoleWalkPoint from, RoleWalkPoint to)
@@ -48,6 +49,7 @@ bool mapTakesTouches() { return g_MapScene && !g_MapScene->isCovered(); }
 IRoleBaseView::IRoleBaseView() : sprite_(add(make<AnimateLoaderSprite>(), 3))
 {
     sprite_->setAnchor(kFeet);
+    sprite_->fewestFrames = 1;
     setTouchEnabled(true);
 }
 
@@ -59,10 +61,14 @@ void IRoleBaseView::takeRecord(const RoleBaseVO& record)
     sprite_->setName(record.name);
     if (record_.roleType == kExitRole) sprite_->secondsPerFrame = kExitFrameSeconds;
     IRoleBaseView::setPosXY(footPoint(record_.posX, record_.posY));
-    if (index == 0 || MapResourceManager::modelActionResHash.contains(getModelSource())) return loadModel();
+    if (index == 0 || isModelInMemory()) return loadModel();
     sprite_->prepView();
-    after(this, float(index) * kLoadInterval, "model", [this] { loadModel(); });
+    every(this, kLoadInterval, kModel, [this, waits = index](float) mutable {
+        if (--waits == 0 || isModelInMemory()) loadModel();
+    });
 }
+
+bool IRoleBaseView::isModelInMemory() const { return MapResourceManager::modelActionResHash.contains(getModelSource()); }
 
 void IRoleBaseView::changeModel(uint32_t modelId)
 {
@@ -79,6 +85,7 @@ std::string IRoleBaseView::getModelSource() const
 
 void IRoleBaseView::loadModel()
 {
+    unschedule(this, kModel);
     const std::string source = getModelSource();
     if (!source.empty()) return sprite_->setModelSoure(source, record_.actionState);
     logFault("%s has no model: %u", record_.name.c_str(), record_.modelId);

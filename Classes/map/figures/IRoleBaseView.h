@@ -30,8 +30,8 @@ public:
     engine::Rect getFrameRect() const;                                           // of the picture that it shows now
     void changeModel(uint32_t modelId);
 
-    // Its number among those that come together: each waits 0.2 s longer for a model that is not in memory yet. To be set
-    // before the record.
+    // Its number among those that come together: each waits 0.2 s longer for a model, unless that comes into memory before. To
+    // be set before the record.
     int index = 0;
 
     // --- walking
@@ -76,6 +76,7 @@ protected:
 
 private:
     std::string getModelSource() const;
+    bool isModelInMemory() const;
     void loadModel();
     bool containsTouchLocation(const engine::Touch& touch) const;
     void setPressed(bool pressed);
