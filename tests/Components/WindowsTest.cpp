@@ -101,6 +101,7 @@ TEST_F(Windows, OnlyTheTopFullScreenWindowTakesTouches)
     EXPECT_EQ(Shop::live(), nullptr);
     client.turn(0.4f);
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 0));
+    EXPECT_FALSE(textures().find("UI/index_bg.png")) << "its picture goes with the window";
 }
 
 TEST_F(Windows, PanelsTipsAndTheGreyOfALostFocusLetNoTapThrough)

@@ -45,7 +45,7 @@ UIWindow2::UIWindow2() : UIWindow2(Background::tiles)
 UIWindow2::UIWindow2(std::string_view picture, bool centred) : UIWindow2(Background::picture)
 {
     const Size screen = director().size();
-    picture_ = add(make<Sprite>(picture), centred ? screen.center() : Point{screen.width / 2, screen.height});
+    picture_ = add(make<UIImage2>(std::string(picture)), centred ? screen.center() : Point{screen.width / 2, screen.height});
     picture_->setAnchor({0.5f, centred ? 0.5f : 1});
     if (const float width = picture_->size().width; width > 0) picture_->setScale(std::max(1.f, screen.width / width));
     setOrigin(origin());
@@ -83,7 +83,7 @@ void UIWindow2::setTitle(const std::string& key)
 
 void UIWindow2::setSkin(std::string_view picture)
 {
-    if (picture_) picture_->setFile(picture);
+    if (picture_) picture_->setFile(std::string(picture));
 }
 
 void UIWindow2::adjustPos(Node* content)

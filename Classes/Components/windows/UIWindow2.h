@@ -4,6 +4,7 @@
 //
 //     class FriendsWindow : public LiveWindow<FriendsWindow, UIWindow2> { ... setTitle("好友"); ... };
 //     PopUpManager::addPopUp(make<FriendsWindow>());
+#include "Components/pictures/UIImage2.h"
 #include "Components/texts/MoneyBar.h"
 #include "Components/windows/Form.h"
 #include "engine/ui/Menu.h"
@@ -51,7 +52,7 @@ private:
     void addCover();
     engine::Rect placeOf(const engine::Node* part) const;
 
-    engine::Sprite* picture_ = nullptr;
+    UIImage2* picture_ = nullptr;
     engine::Sprite* titleBar_ = nullptr;
     engine::BitmapLabel* title_ = nullptr;
     engine::MenuItem* closeItem_ = nullptr;

@@ -76,7 +76,7 @@ Purse fragmentsPurse()
 
 void UIMarkHunt::open() { openOnce(); }
 
-UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground)), background_(holdPicture(getUISource(kBackground)))
+UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground))
 {
     useSheet("markbagicon");
     Purse gold = Purse::gold();

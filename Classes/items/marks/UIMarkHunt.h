@@ -1,7 +1,6 @@
 #pragma once
 // Where marks are hunted: the hunt bag above, the row of hosts below. A touch on a lit host draws, one on a mark picks it up or
 // sells it.
-#include "Components/pictures/UIImage2.h"
 #include "Components/windows/UIWindow2.h"
 #include "core/ui/LiveWindow.h"
 
@@ -37,7 +36,6 @@ private:
     void callUpHost();
     void goToMarkTab();
 
-    const HeldPicture background_;
     Form* huntBag_;
     std::map<int, engine::Node*> hosts_;       // their frames, by number
     std::map<uint64_t, engine::Node*> marks_;  // by uid
