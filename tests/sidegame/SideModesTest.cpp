@@ -105,12 +105,12 @@ TEST(NinjaRoadTable, TheHardestTierComesFirst)
     EXPECT_EQ(NinjaDataProxy::getInstance()->getFamilyReward(1).front().des, "most");
 }
 
-using NinjaRoad = InWorld;
-
-TEST_F(NinjaRoad, IsPlayedWithoutAGameIdFromTheHub)
+TEST_F(InWorld, TheNinjaRoadGoesOnAfterARewardOnTheWayAndNeedsNoGameId)
 {
     PSwitchMap::send(501, 501);
     waitUntil("the road is laid out", [] { return NinjaRoldController::getInstance().isActive(); });
+    onServer([](sandbox::Visit& visit) { visit.send(619).u16(0).u32(0).u32(0).u8(0).u8(1).u8(0); });
+    seeToast(text(2169));
     command("die 1");
     tap("ninjiaroldBtn");
     turn(5);
