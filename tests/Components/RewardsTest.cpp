@@ -65,6 +65,19 @@ struct Rewards : testing::Test {
 
 }  // namespace
 
+TEST_F(Rewards, ARowIsNoLongerThanItsRoom)
+{
+    struct Case {
+        size_t count;
+        float width, scale;
+    };
+    for (const Case& c : {Case{3, 180, 1}, {5, 240, 1}, {6, 240, 240 / 276.f}}) {
+        const auto row = rewardIcons(std::vector(c.count, reward(gold)), 60, 240);
+        EXPECT_FLOAT_EQ(row->bounds().size.width, c.width) << c.count;
+        EXPECT_FLOAT_EQ(row->scaleX(), c.scale) << c.count;
+    }
+}
+
 TEST_F(Rewards, EveryKindHasItsLook)
 {
     struct Case {

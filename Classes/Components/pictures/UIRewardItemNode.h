@@ -2,10 +2,13 @@
 // One thing to win: its picture in the colour of its quality, how many, and on a tap what it is. Its place is its middle, its
 // name() that of the reward.
 //
-//     for (const RewardVO& reward : rewards) row->add(make<UIRewardItemNode>(reward), {x += 50, 30});
+//     put({160, 30}, rewardIcons(rewards, 50, 240));
 #include "Components/buttons/LayerMenu.h"
 #include "Components/pictures/RewardPicture.h"
 #include "Components/texts/ShaderLabelFX.h"
+#include "core/ui/UiHelpers.h"
+
+#include <algorithm>
 
 namespace zav {
 
@@ -37,5 +40,20 @@ private:
     RewardPicture* picture_;
     ShaderLabelFX* count_;
 };
+
+// Icons `step` apart. Its place is its middle. Too many for the room stand closer, and then are smaller.
+template <class Rewards>
+engine::Ref<engine::Node> rewardIcons(const Rewards& rewards, float step, float room)
+{
+    constexpr float kClosest = 46;
+    step = std::clamp(room / float(rewards.size()), kClosest, step);
+    auto row = engine::make<engine::Node>();
+    float x = -step / 2;
+    for (const auto& reward : rewards) row->add(engine::make<UIRewardItemNode>(reward), {x += step, step / 2});
+    row->setSize({x + step / 2, step});
+    row->setAnchor(kCentred);
+    shrinkToWidth(*row, room);
+    return row;
+}
 
 }  // namespace zav

@@ -9,13 +9,14 @@
 #include "activity/recharge/RechargeNewLayer.h"
 #include "engine/scene/Director.h"
 
+#include <ranges>
+
 namespace zav {
 
 using namespace engine;
 
 namespace {
-constexpr Size kPanel{330, 220};
-constexpr Point kButton{190, 32};
+constexpr Point kButton{25, 32};  // from the middle of the panel's lower edge, as all places here
 }  // namespace
 
 FirstRechargeNewLayer::FirstRechargeNewLayer() : LiveWindow(0)
@@ -23,23 +24,22 @@ FirstRechargeNewLayer::FirstRechargeNewLayer() : LiveWindow(0)
     useSheet("VipRights");
     useSheet("girl03");
     add(make<ColorLayer>(kBlack, 100));
-    setOrigin(director().center() - kPanel.center() + Point{30, 0});
-    put({0, 0}, make<UIImage2>(getUISource("fristRecharge_bg")));
-    put({-22, 92}, blinkingFigure("girl03"));
-    picture({38, 36}, g_ActivityConfigTpl.ifrebate ? "recharge_double_mark" : "fristRecharge_mark");
-    pictureButton({kPanel.width - 8, kPanel.height - 8}, "closeNormal_vip_icon", "closePress_vip_icon", [this] {
-        close();
-    })->setName("close");
-    setgiftIcons();
+    auto panel = make<UIImage2>(getUISource("fristRecharge_bg"));
+    const float right = panel->size().width / 2, top = panel->size().height;
+    setOrigin(director().center() + Point{30, -top / 2});
+    put({-right, 0}, panel);
+    put({-right - 22, top / 2 - 18}, blinkingFigure("girl03"));
+    picture({-right + 38, top / 2 - 74}, g_ActivityConfigTpl.ifrebate ? "recharge_double_mark" : "fristRecharge_mark");
+    pictureButton({right - 8, top - 8}, "closeNormal_vip_icon", "closePress_vip_icon", [this] { close(); })->setName("close");
+    setgiftIcons(2 * right - 106);
     addButton();
 }
 
-void FirstRechargeNewLayer::setgiftIcons()
+void FirstRechargeNewLayer::setgiftIcons(float room)
 {
-    constexpr float kStep = 52;
     const ActRewards gift = g_ActivityConfigTpl.firstGift();
-    float x = kButton.x - kStep * float(gift.size() + 1) / 2;
-    for (const auto& [id, reward] : gift) rewardNames_.push_back(put({x += kStep, 84}, make<UIRewardItemNode>(reward))->name());
+    const Node* row = put({kButton.x, 84}, rewardIcons(gift | std::views::values, 52, room));
+    for (const Ref<Node>& icon : row->children()) rewardNames_.push_back(icon->name());
 }
 
 void FirstRechargeNewLayer::addButton()

@@ -10,7 +10,7 @@ public:
     FirstRechargeNewLayer();
 
 private:
-    void setgiftIcons();
+    void setgiftIcons(float room);
     void addButton();
     void close() { PopUpManager::removePopUp(this); }
 

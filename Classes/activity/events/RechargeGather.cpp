@@ -11,6 +11,8 @@
 #include "engine/base/Scheduler.h"
 #include "items/bag/UIGiftOpenResult.h"
 
+#include <ranges>
+
 namespace zav {
 
 using namespace engine;
@@ -29,13 +31,15 @@ public:
         constexpr float kY = kRow.height / 2;
         box({10, 6, 86, 44}, "recharge_price_bg");
         label({53, kY}, text(kTierPay, tier.pay), {.fontSize = 12, .anchor = kCentred})->setAlign(Align::center);
-        float x = 78;
-        for (const auto& [id, reward] : tier.rewards) put({x += 50, kY}, make<UIRewardItemNode>(reward));
-        button({kRow.width - 45, kY}, text(kClaim), [id = tier.id] { Activity::CmdReceiveAccumulateCashReward(uint8_t(id)); },
-               {.style = ButtonStyle::vip,
-                .enabledIf = [id = tier.id] { return Activity::CanReceiveAccumulateCashReward(id); },
-                .waitsFor = Activity::kClaimTier})
-            ->setName(formatText("claim%u", tier.id));
+        auto* claim = button({kRow.width - 45, kY}, text(kClaim),
+                             [id = tier.id] { Activity::CmdReceiveAccumulateCashReward(uint8_t(id)); },
+                             {.style = ButtonStyle::vip,
+                              .enabledIf = [id = tier.id] { return Activity::CanReceiveAccumulateCashReward(id); },
+                              .waitsFor = Activity::kClaimTier});
+        claim->setName(formatText("claim%u", tier.id));
+        constexpr float kLeft = 103;
+        put({kLeft, kY}, rewardIcons(tier.rewards | std::views::values, 50, claim->bounds().left() - kLeft))
+            ->setAnchor({0, 0.5f});
         picture({kRow.width / 2, 1}, "dividingLine2")->setScale(2.3f, 0.7f);
         refreshOn(kTierReached);
     }

@@ -10,6 +10,8 @@
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 
+#include <ranges>
+
 namespace zav {
 
 using namespace engine;
@@ -70,10 +72,13 @@ void Reward7Day::dayChangeHandler(int day)
     Widget& icons = widget("iconContainer");
     icons.removeAll();
     if (!row) return;
-    float count = 0;
-    for (const auto& [id, reward] : row->rewards) {
-        const float x = 30 + 60 * count++;
-        icons.add(make<UIRewardItemNode>(reward), {x, -40})->run(moveTo(0.15f * count, {x, 40}));
+    Node* gift = icons.add(rewardIcons(row->rewards | std::views::values, 60, icons.size().width), {0, 40});
+    gift->setAnchor({0, 0.5f});
+    float seconds = 0;
+    for (const Ref<Node>& icon : gift->children()) {
+        const Point home = icon->position();
+        icon->setPosition(home - Point{0, 80});
+        icon->run(moveTo(seconds += 0.15f, home));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "map/tasks/taskRewards.h"
 
+#include "Components/pictures/UIRewardItemNode.h"
 #include "Components/windows/Form.h"
 #include "core/config/TaskTables.h"
 #include "core/data/Records.h"
@@ -20,7 +21,8 @@ void showTaskRewards(Form& form, const TaskVO& task, engine::Point left, float i
     strip->setAnchor({0, 0.5f});
     strip->setScale(2.5f);
     strip->setOpacity(160);
-    form.rewardRow({left.x + indent, left.y}, rewardsOf(*task.getTaskConfigVO()), 48, {0, 0.5f});
+    const float room = strip->bounds().size.width - indent;
+    form.put({left.x + indent, left.y}, rewardIcons(rewardsOf(*task.getTaskConfigVO()), 48, room))->setAnchor({0, 0.5f});
 }
 
 }  // namespace zav
