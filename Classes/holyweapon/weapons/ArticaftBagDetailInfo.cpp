@@ -62,7 +62,8 @@ void ArticaftBagDetailInfo::SetItem(uint64_t uid, bool isGrey)
 void ArticaftBagDetailInfo::CreateSprites(const HolyWeaponTemplate& row)
 {
     const auto words = [this](Point at, const std::string& line, ColorStyle color, float anchorX) {
-        parts_->label(at, line, {.color = shown_.isGrey ? kBrownText : color, .fontSize = 8, .anchor = {anchorX, 0.5f}});
+        const TextLook look{.color = shown_.isGrey ? kBrownText : color, .fontSize = 8, .anchor = {anchorX, 0.5f}};
+        shrinkToWidth(*parts_->label(at, line, look), kWeaponCell.width + 5);  // the next cell is a little further
     };
     for (int hole = 0; hole < row.holenum; ++hole)
         parts_->picture({42.5f - 8 * float(row.holenum - 1 - hole), 42.5f}, holeFrame(shown_.gemIds[size_t(hole)]));

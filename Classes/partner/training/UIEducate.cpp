@@ -23,7 +23,7 @@ constexpr int kTrained = 2276, kAtLimit = 2277, kStyles = 2278, kTrain = 8001, k
 constexpr int kAboutTraining = 16;  // of the guide's texts
 constexpr const char* kStyleNames[] = {"自练", "中忍", "上忍", "精英", "宗师"};
 constexpr uint8_t kStylesWithBatch = 2;
-constexpr float kWidth = 238, kMiddle = kWidth / 2;
+constexpr float kWidth = 238, kMiddle = kWidth / 2, kStyleStep = 46;
 
 struct Difference {
     std::string text = {};
@@ -95,15 +95,14 @@ void UIEducate::addValue(size_t index)
 // Those that the player's VIP level allows.
 void UIEducate::addStyles()
 {
-    constexpr float kStep = 46;
     label({kMiddle, 128}, text(kStyles), kCentredText);
     std::vector<uint8_t> offered;
     for (uint8_t style = 0; style < std::size(kStyleNames); ++style) {
         const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
         if (row && row->viplevel <= hero().vipLevel) offered.push_back(style);
     }
-    float x = kMiddle - kStep * float(offered.size() + 1) / 2;
-    for (const uint8_t style : offered) addStyle(style, {x += kStep, 98});
+    float x = kMiddle - kStyleStep * float(offered.size() + 1) / 2;
+    for (const uint8_t style : offered) addStyle(style, {x += kStyleStep, 98});
 }
 
 void UIEducate::addStyle(uint8_t style, Point at)
@@ -115,8 +114,9 @@ void UIEducate::addStyle(uint8_t style, Point at)
     });
     showIf(picture(at, frame + "Focus"), [style] { return g_PlayerEducate.chosenStyle == style; });
     put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
-    label(at - Point{0, 29}, [style] { return priceOf(style); },
-          {.color = style == 0 ? kWhiteText : kYellowText, .fontSize = 9, .anchor = kCentredText.anchor});
+    auto* price = label(at - Point{0, 29}, [style] { return priceOf(style); },
+                        {.color = style == 0 ? kWhiteText : kYellowText, .fontSize = 9, .anchor = kCentredText.anchor});
+    keepFresh([price] { shrinkToWidth(*price, kStyleStep); });
 }
 
 // Nothing takes the place of the train button: the second half of a slow double tap must not decide about the result.
