@@ -229,6 +229,7 @@ void Convoy::OnRewardsCut(PacketReader& in)
 {
     rewards = readRewards(in);
     post(kOwnConvoyChanged);
+    CmdAskLog();  // it tells of the robbery
 }
 
 // --- of the hall

@@ -84,6 +84,7 @@ void ownEscort(Tour& tour)
     tour.command("skip " + std::to_string(g_Convoy.taskRemainTime.left() / 2 + 2));
     tour.expect(g_Convoy.rewards.silver < whole.silver, "the robber has taken his share");
     tour.see(std::to_string(g_Convoy.rewards.silver));
+    tour.expect(g_Convoy.logQueue.back().kind == ConvoyLog::Kind::wasRobbed, "the log tells of him at once");
     tour.command("skip 600");
     tour.seePart("护送完成");
     tour.waitOutToast();
