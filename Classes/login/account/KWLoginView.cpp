@@ -190,7 +190,7 @@ int KWLoginView::fault() const
 
 void KWLoginView::submit()
 {
-    if (const int wrong = fault()) return showMessage(text(kHintTitle), text(wrong));
+    if (const int wrong = fault()) return showHint(text(wrong));
     auto& manager = *TarnwickUserMannager::getInstance();
     const std::string email = typed(Field::account), password = typed(Field::password);
     const std::string& account = AccountInfoProxy::getAccountOrUIN();
