@@ -104,7 +104,7 @@ const Confirmation kConfirmations[] = {
     {"", 30, {line(with(1101, 0)), line(with(1102, 1))}},
     {"金币铸造", 3, {line(1037, cost(0), with(1105, 2)), line(with(1106, 1))}},
     {"购买宝石", 4, {line(1037, cost(0), 1107, param(2))}},
-    {"金币铸造", 31, {pay(1108), line(green(1109), yellow(with(1110, 1)))}},
+    {"召唤帮手", 31, {pay(1108), line(green(1109), yellow(with(1110, 1)))}},
     {"VIP特权", 34, {pay(1111, 1), line(1081, green(with(1112, 0)))}, gold, 1},
     {"洗炼消耗", 35, {line(Piece(1037).when(0, 0), with(1103, 0).unless(0, 0), cost(1).unless(1, 0), with(1104, 3))},
      goldOrFree, 1},
