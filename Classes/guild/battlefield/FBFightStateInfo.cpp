@@ -45,10 +45,8 @@ FBFightStateInfo::FBFightStateInfo() : Form(kPanel)
     if (!commands) setOrigin({kPanel.width / 2 - kRoad.center().x, 0});  // nothing stands beside the road
     picture(kRoad.center(), "fbFightBG1");
     redrawn({}, drawSides);
-    if (commands)
-        addCommand();
-    else
-        picture(kBetween, "fbVS");
+    showIf(picture(kBetween, "fbVS"), [commands] { return !commands || battle().isDecided(); });
+    if (commands) addCommand();
     animation_ = put({0, 0}, make<FBFightAnimation>(FBFightAnimation::Places{kRoad, kAttackers, kDefenders}));
     refreshOn(kAttackerChosen);
     refreshOn(kAttackFought);
@@ -59,8 +57,11 @@ void FBFightStateInfo::addCommand()
     auto attack = make<UIAnimationMenu>(SpriteFrameManager::getFightFrames("fbFightBtn"), 0.2f, "fbFightBtn_2", [this] {
         if (!animation_->isPlaying() && battle().readyAttackerId != 0) g_FamilyBattleData.sendAttack();
     });
-    put(kBetween - attack->getMenuSize().center(), attack);
-    bitmapLabel(kBetween - Point{0, 13}, getLanguageById("进击"), "contentFnt")->setScale(1.2f);
+    const auto goesOn = [] { return !battle().isDecided(); };
+    showIf(put(kBetween - attack->getMenuSize().center(), attack), goesOn);
+    auto* caption = bitmapLabel(kBetween - Point{0, 13}, getLanguageById("进击"), "contentFnt");
+    caption->setScale(1.2f);
+    showIf(caption, goesOn);
 
     bitmapLabel({kNextFighter.x, 97}, getLanguageById("攻方出阵"), "contentFnt");
     constexpr Size kFrame = FBHeaderIcon::kFrame;

@@ -168,6 +168,7 @@ void takeTheHold(Tour& tour)
     attack(tour);
     tour.seeNo(text(12186));
     tour.turn(2);
+    tour.seeNo("进击");
     tour.picture("the hold is taken");
     tour.tap(text(kClose));
     tour.expectSent(request(941).u32(2));
