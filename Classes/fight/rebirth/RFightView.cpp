@@ -13,6 +13,9 @@
 #include "map/dungeons/dungeons.h"
 #include "map/scene/MapDataProxy.h"
 
+#include <functional>
+#include <ranges>
+
 namespace zav {
 
 using namespace engine;
@@ -88,7 +91,10 @@ void RFightView::addBonuses()
 
 void RFightView::addBattles()
 {
-    showIf(&widget("R_fightMsgContainer"), [this] { return info_.difficulty != kNoDifficulty; });
+    const auto isTold = [this] { return info_.difficulty != kNoDifficulty; };
+    showIf(&widget("R_fightMsgContainer"), isTold);
+    showIf(&widget("R_fight"), isTold);
+    showIf(&widget("R_fight_tips"), std::not_fn(isTold));
     for (size_t i = 0; i < std::size(kBattleRows); ++i) {
         const auto battle = [this, i] { return i < info_.battles.size() ? &info_.battles[i] : nullptr; };
         widgetText(kBattleRows[i].name, [=] { return battle() ? battle()->name : ""; });
@@ -133,9 +139,7 @@ void RFightView::showRewards()
     if (info_.isCleared) {
         rewards_->add(make<Sprite>(getUISpriteFrame("Rebirth_all_pass")), middle)->setName("cleared");
     } else if (const ConfigCopyVO* row = copy() ? MapTables::getCopyInfoById(copy()->subdungeon) : nullptr) {
-        float x = middle.x - kRewardStep * float(row->rewards.size() + 1) / 2;
-        for (const auto& [_, reward] : row->rewards)
-            rewards_->add(make<UIRewardItemNode>(reward), {x += kRewardStep, middle.y});
+        rewards_->add(rewardIcons(row->rewards | std::views::values, kRewardStep, 2 * middle.x), middle);
     }
 }
 
