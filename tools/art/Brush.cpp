@@ -59,11 +59,12 @@ std::optional<Paint> Paint::named(std::string_view word)
     return Paint{(value >> 16) / 255., (value >> 8 & 255) / 255., (value & 255) / 255.};
 }
 
-Brush::Brush(double width, double height) : width_(width), height_(height)
+Brush::Brush(double width, double height, double pixelsAPoint) : width_(width), height_(height)
 {
-    surface_.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::lround(width * 2)), int(std::lround(height * 2))));
+    const auto pixels = [=](double points) { return int(std::lround(points * pixelsAPoint)); };
+    surface_.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels(width), pixels(height)));
     context_.reset(cairo_create(surface_.get()));
-    cairo_scale(context_.get(), 2, 2);
+    cairo_scale(context_.get(), pixelsAPoint, pixelsAPoint);
     cairo_set_antialias(context_.get(), CAIRO_ANTIALIAS_FAST);
     cairo_set_line_join(context_.get(), CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(context_.get(), CAIRO_LINE_CAP_ROUND);

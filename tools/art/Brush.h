@@ -1,6 +1,6 @@
 #pragma once
-// Paints in points, origin at the upper left, two pixels a point: gradients, rounded boxes, soft shadows and letters over
-// Cairo. Everything that the lists of sandbox/world/art/ can name is built from these.
+// Paints in points, origin at the upper left, usually two pixels a point: gradients, rounded boxes, soft shadows and letters
+// over Cairo. Everything that the lists of sandbox/world/art/ can name is built from these.
 #include <cairo.h>
 
 #include <cstdint>
@@ -31,7 +31,7 @@ struct Box {
 
 class Brush {
 public:
-    Brush(double width, double height);
+    Brush(double width, double height, double pixelsAPoint = 2);
 
     double width() const { return width_; }
     double height() const { return height_; }

@@ -371,9 +371,9 @@ void useIcons(const std::filesystem::path& list)
     for (Entry& entry : readList(list)) g_icons.emplace(entry.name, entry);
 }
 
-Brush paint(const Entry& entry, double time)
+Brush paint(const Entry& entry, double time, double pixelsAPoint)
 {
-    Brush brush(entry.width, entry.height);
+    Brush brush(entry.width, entry.height, pixelsAPoint);
     for (const Layer& layer : entry.layers) paintLayer(brush, brush.all(), layer, time);
     return brush;
 }

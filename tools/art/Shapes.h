@@ -8,7 +8,7 @@
 namespace tools {
 
 // The whole picture; `time` from 0 to 1 goes through an animation.
-Brush paint(const Entry& entry, double time = 0);
+Brush paint(const Entry& entry, double time = 0, double pixelsAPoint = 2);
 
 // Icons: entries of a list that `icon NAME` draws into any box. Called once, before anything is painted.
 void useIcons(const std::filesystem::path& list);

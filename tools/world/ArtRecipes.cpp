@@ -62,13 +62,16 @@ static Recipe animation(const Entry& entry)
             }};
 }
 
+// The windows show it at about half its size.
+constexpr double kBodyPixels = 3.2;
+
 // A figure of the maps: its sheet with every action, its portrait, and a picture of all of it.
 static Recipe figure(const Entry& entry)
 {
     const std::string sheet = "s_src/" + entry.name + ".plist", icon = "Icon/" + entry.name;
     return {{sheet, "s_src/" + entry.name + ".pvr.ccz", icon + ".png", icon + "_body.png"}, {}, [=](const fs::path& package) {
                 writeSheet(package / sheet, ".pvr.ccz", actionsOf(entry));
-                writePicture(package / (icon + "_body.png"), Pixels(paint(entry)));
+                writePicture(package / (icon + "_body.png"), Pixels(paint(entry, 0, kBodyPixels)));
                 Entry head = entry;
                 const bool isAlive = head.layers[0].shape == "ninja" || head.layers[0].shape == "beast";
                 if (isAlive) head.width = head.height = 50, head.layers[0].makePortrait();

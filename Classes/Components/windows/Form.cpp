@@ -25,6 +25,14 @@ namespace {
 constexpr float kCountdownLooks = 0.1f;  // seconds between two looks at the clock
 constexpr Color kPressed{190, 190, 190};
 
+// What stretches of a frame, where it isn't the middle third.
+std::optional<Rect> middleOf(std::string_view frame)
+{
+    if (frame == "first_vip_bg" || frame == "second_vip_bg") return Rect{66, 30, 2, 2};
+    if (frame == "listBG_normal" || frame == "listBG_highlight") return Rect{16, 16, 2, 2};
+    return std::nullopt;
+}
+
 struct CountedWindow {
     CountedWindow()
     {
@@ -197,7 +205,7 @@ Sprite* Form::picture(Place place, std::string_view frame) { return put(place, m
 
 NineSlice* Form::box(Rect place, std::string_view frame)
 {
-    return put(place.center(), make<NineSlice>(getUISpriteFrame(frame), place.size));
+    return put(place.center(), make<NineSlice>(getUISpriteFrame(frame), place.size, middleOf(frame)));
 }
 
 Node* Form::rewardRow(Place place, const std::vector<RewardVO>& rewards, float step, Point anchor)

@@ -72,6 +72,7 @@ void RechargeGather::addTimeLeft()
     bitmapLabel({kMiddle - 10, kBannerY}, text(kTimeLeft), "btnFnt")->setAnchor({1, 0.5f});
     auto* day = picture({kMiddle + 64, kBannerY}, "gather_day");
     auto* digits = bitmapLabel({kMiddle + 55, kBannerY}, "", "rush_digit");
+    digits->setScale(0.8f);
     const auto setTime = [=](float) {
         const unsigned left = g_Activity.state().rebateEnd.left();
         day->setVisible(left >= kSecondsADay);

@@ -21,23 +21,23 @@ namespace {
 
 constexpr int kGold = 2373;
 constexpr int kListGrowsLive = 8, kPaysDollars = 9, kPaysTaiwanDollars = 120;  // channels
-constexpr Size kPage{464, 218}, kBanner{142, 218}, kList{319, 218}, kCell{106, 96};
+constexpr Size kPage{464, 218}, kList{319, 218};
 constexpr size_t kColumns = 3;
 
 std::vector<const PayVIPVO*> offersNow() { return RechargeDataProxy::getInstance()->getAllPayInfos(hero().vipLevel); }
 
 class RechargeVipItems : public Form {
 public:
-    explicit RechargeVipItems(const PayVIPVO& offer) : Form(kCell)
+    explicit RechargeVipItems(const PayVIPVO& offer) : Form(getUISpriteFrame("icon_vip_bg")->size())
     {
-        constexpr Point kButton{kCell.width / 2, 19};
-        picture(kCell.center(), "icon_vip_bg");
-        label({kCell.width / 2, 83}, text(kGold, offer.gold), kCentredText);
-        picture({kCell.width / 2, 54}, offer.iconid);
-        pictureButton(kButton, "buy_vip_icon", "buy_vip_icon2", [level = offer.level] {
+        const Point middle = size().center(), pay{middle.x, 19};
+        picture(middle, "icon_vip_bg");
+        label({middle.x, size().height - 13}, text(kGold, offer.gold), kCentredText);
+        picture(middle + Point{0, 6}, offer.iconid);
+        pictureButton(pay, "buy_vip_icon", "buy_vip_icon2", [level = offer.level] {
             RechargeDataProxy::getInstance()->payFor(level);
         })->setName(formatText("pay%d", offer.level));
-        bitmapLabel(kButton, RechargeTabVipRights::priceText(offer.payfor, PlatformManager::gamePlatform), "torvik");
+        bitmapLabel(pay, RechargeTabVipRights::priceText(offer.payfor, PlatformManager::gamePlatform), "torvik");
     }
 };
 
@@ -52,28 +52,31 @@ std::string RechargeTabVipRights::priceText(float price, int channel)
 RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : Form(kPage)
 {
     box({{}, kPage}, "vip_bg");
-    if (g_Activity.firstCashRewardReceived()) {
-        pictureButton(kBanner.center(), "vip_huodong", "", [closeWindow = std::move(closeWindow)] {
+    const bool hasFirstGift = g_Activity.firstCashRewardReceived();
+    const char* banner = hasFirstGift ? "vip_huodong" : g_ActivityConfigTpl.ifrebate ? "announce_vip_bg_2" : "announce_vip_bg";
+    const Size bannerSize = getUISpriteFrame(banner)->size();
+    if (hasFirstGift) {
+        pictureButton(bannerSize.center(), banner, "", [closeWindow = std::move(closeWindow)] {
             if (!GameActivityLayer::live()) g_Activity.openPage();
             closeWindow();
         });
     } else {
-        picture(kBanner.center(), g_ActivityConfigTpl.ifrebate ? "announce_vip_bg_2" : "announce_vip_bg");
-        setFirstRechargeIcons();
+        picture(bannerSize.center(), banner);
+        setFirstRechargeIcons(bannerSize.center());
     }
-    list_ = put({kBanner.width + 3, 0}, make<RowList>(kList));
+    list_ = put({bannerSize.width + 3, 0}, make<RowList>(kList));
     setDisplay();
     if (PlatformManager::gamePlatform == kListGrowsLive)
         observe(this, kVipLevelChanged, [this] { vipLevelChanged_callBack(); });
 }
 
 // Two in a column, from below.
-void RechargeTabVipRights::setFirstRechargeIcons()
+void RechargeTabVipRights::setFirstRechargeIcons(Point middle)
 {
     constexpr float kStep = 48;
     int k = 0;
     for (const auto& [id, reward] : g_ActivityConfigTpl.firstGift()) {
-        put(kBanner.center() + Point{float(k / 2) - 0.5f, float(k % 2) - 1} * kStep, make<UIRewardItemNode>(reward));
+        put(middle + Point{float(k / 2) - 0.5f, float(k % 2) - 1} * kStep, make<UIRewardItemNode>(reward));
         ++k;
     }
 }
@@ -93,8 +96,9 @@ void RechargeTabVipRights::setDisplay()
     shown_ = offers.size();
     Node* row = nullptr;
     for (size_t i = 0; i < offers.size(); ++i) {
-        if (i % kColumns == 0) row = list_->addRow(make<Form>(Size{kList.width, kCell.height}));
-        row->add(make<RechargeVipItems>(*offers[i]), {float(i % kColumns) * kCell.width, 0});
+        auto cell = make<RechargeVipItems>(*offers[i]);
+        if (i % kColumns == 0) row = list_->addRow(make<Form>(Size{kList.width, cell->size().height}));
+        row->add(cell, {float(i % kColumns) * cell->size().width, 0});
     }
 }
 

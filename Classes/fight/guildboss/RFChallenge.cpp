@@ -120,7 +120,7 @@ void RFChallenge::choiceCallBack(int group)
     if (const stBossAttr* chosen = g_RFConfig.getBossAttrByGroupId(group)) {
         selected_ = chosen;
         boss_->removeAll();
-        boss_->add(standingPicture(chosen->modelId()))->setScale(1.2f);
+        boss_->add(standingPicture(chosen->modelId()))->setScale(0.7f);
     }
     refresh();
 }

@@ -29,7 +29,7 @@ RChapterItemNode::RChapterItemNode(const ProtocolRebirthInfo& chapter)
     shadow->setOpacity(200);
     auto* figure = put(kFeet, standingPicture(row->show));
     figure->setAnchor({0.5f, 0.04f});
-    figure->setScale(0.8f);
+    figure->setScale(0.5f);
 
     auto* number = label({0, kNumberHeight}, std::to_string(chapter.id), {.fontSize = 12, .anchor = kCentred});
     const float beside = number->size().width / 2 + 12;

@@ -78,7 +78,11 @@ void FBFightGo::drawMarks(Form& marks) const
         const FightRoleInfo* fighter = attackerOf(roleIds_[i]);
         if (!fighter) continue;
         const Point middle = topOf(i) - Point{0, FBHeaderIcon::kFrame.height / 2};
-        const auto mark = [&](const char* frame) { marks.picture(topOf(i) + Point{-17, -3}, frame)->setName(frame); };
+        const auto mark = [&](const char* frame) {
+            Sprite* sign = marks.picture(topOf(i) + Point{-17, -3}, frame);
+            sign->setName(frame);
+            sign->setScale(0.9f);
+        };
         if (fighter->state == FightRoleInfo::held) mark("fbFightHoldMark");
         if (fighter->state == FightRoleInfo::dead) mark("fbFightDeadMark");
         if (fighter != g_FamilyBattleData.battle().readyAttacker()) continue;

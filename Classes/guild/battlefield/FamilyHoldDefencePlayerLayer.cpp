@@ -154,7 +154,7 @@ Ref<Node> FamilyHoldDefencePlayerLayer::memberPage(int page) const
         cells->label(cell.center() - Point{0, 37}, text(kFighterPower, member.power),
                      {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
         if (const auto slot = slotOf(member.roleId); slot && slot->gate < kGates)
-            cells->picture({cell.left() + 4, cell.top() - 5}, kLineBadges[slot->gate]);
+            cells->picture({cell.left() + 4, cell.top() - 5}, kLineBadges[slot->gate])->setScale(0.8f);
     }
     return cells;
 }

@@ -8,7 +8,6 @@ using namespace engine;
 
 namespace {
 constexpr float kMargin = 5, kRowHeight = 50;
-const Rect kCellMiddle{16, 16, 2, 2};  // what stretches
 }  // namespace
 
 FamilyListLayer::FamilyListLayer(Size size, Rows rows) : Form(size), rows_(std::move(rows))
@@ -28,7 +27,7 @@ Ref<Node> FamilyListLayer::makeRow(size_t index) const
     auto row = make<Form>(cell);
     if (index < rows_.count()) {
         const char* frame = index == selected_ ? "listBG_highlight" : "listBG_normal";
-        row->put(cell.center(), make<NineSlice>(getUISpriteFrame(frame), cell, kCellMiddle));
+        row->box({{}, cell}, frame);
         rows_.fill(*row, index);
     } else if (rows_.fillFoot) {
         rows_.fillFoot(*row);

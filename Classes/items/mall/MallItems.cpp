@@ -37,7 +37,13 @@ std::string untilStart(unsigned seconds)
     return text(kStartsIn, seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
-const char* coinOf(Currency currency) { return currency == Currency::silver ? "copper" : "mallGold"; }
+Ref<Sprite> coinOf(Currency currency)
+{
+    const bool isSilver = currency == Currency::silver;
+    auto coin = make<Sprite>(getUISpriteFrame(isSilver ? "copper" : "mallGold"));
+    coin->setScale(isSilver ? 0.8f : 1);
+    return coin;
+}
 
 std::string priceInItems(uint32_t itemId, uint32_t count)
 {
@@ -129,7 +135,7 @@ void MallItems::addFullPrice()
     if (row_.currency == Currency::item)
         centre({label(kPanel, priceInItems(row_.currencyItem, row_.fullPrice), {.color = kInk})});
     else if (row_.currency == Currency::silver || row_.currency == Currency::gold)
-        centre({picture(kPanel, coinOf(row_.currency)), label(kPanel, getPriceShow(row_.fullPrice), {.color = kInk})});
+        centre({put(kPanel, coinOf(row_.currency)), label(kPanel, getPriceShow(row_.fullPrice), {.color = kInk})});
 }
 
 void MallItems::addRebate()
@@ -140,7 +146,7 @@ void MallItems::addRebate()
     if (row_.currency == Currency::item) {
         label("mPnlicon_SP", priceInItems(row_.currencyItem, row_.rebatePrice), {.color = kInk});
     } else {
-        picture("mPnlicon_SP", coinOf(row_.currency));
+        put("mPnlicon_SP", coinOf(row_.currency));
         label("mPnlprice_SP", getPriceShow(row_.rebatePrice), {.color = kInk});
     }
 }

@@ -154,14 +154,17 @@ void SettingLayer::addCrowdSlider()
     label({kMiddle, 120}, text(kCrowd), {.color = kCreamText, .anchor = kCentred});
     label({kMiddle, 71}, text(kCrowdHint), {.color = kCaptionColor, .fontSize = 9, .anchor = kCentred});
 
+    constexpr float kScale = 0.78f;
     const auto sprite = [](const char* frame) { return make<Sprite>(getUISpriteFrame(frame)); };
     auto* slider = put({kMiddle, 95}, make<Slider>(sprite("sliderTrack"), sprite("sliderProgress"), sprite("sliderThumb")));
     const int crowd = stored(UserDefaultType::otherPlayers);
     slider->setName("crowd");
+    slider->setScale(kScale);
     slider->setRange(0, kLargestCrowd - kSmallestCrowd);
     slider->setValue(float(kLargestCrowd - crowd));
     Sprite* thumb = slider->thumb();
     auto* number = thumb->add(make<BitmapLabel>(toString(crowd), "Fonts/torvik.fnt"), thumb->size().center());
+    number->setScale(1 / kScale);
     slider->onChange([slider, number] {
         number->setText(toString(int(std::nearbyint(kLargestCrowd - slider->value()))));
         const int wanted = kLargestCrowd - int(slider->value());
