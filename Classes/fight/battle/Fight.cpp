@@ -11,6 +11,7 @@
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
 #include "fight/battle/FightBanners.h"
 #include "fight/battle/FightControls.h"
 #include "fight/battle/Soldier.h"
@@ -40,6 +41,8 @@ constexpr float kStrikingDistance = 50;
 constexpr float kBeforeFirstTurn = 0.1f, kUntilAttackSound = 0.5f;
 constexpr float kOfBuffsBefore = 1.1f, kOfBuffsAlone = 1;  // of those that take time: before an attack, in place of one
 constexpr float kBeforeJumpingBack = 0.8f;                 // before a turn's end
+
+constexpr Point kShake{15, 15};
 
 // When the buffs of a turn of this length show.
 float buffsTime(float turn) { return turn < 1 ? std::min(0.1f, turn) : turn - 0.6f; }
@@ -94,6 +97,11 @@ void Fight::initBaseView(const MapVO& background)
     hold(holdSheet("fightNum"));
     if (yieldsNinjaSoul(report_)) hold(holdSheet("ninjiasoul"));
     setOpacity(255);
+    // Larger than the screen, so that no edge shows when it shakes.
+    const Point middle = director().center();
+    const float scale = 1 + kShake.y / middle.y;
+    ground_->setScale(scale);
+    ground_->setPosition(middle * (1 - scale));
     setOLMaplayer(background.olfiletype, ground_);
     setBgMaplayer(&background, ground_, 0);
     if (isBetweenPlayers(report_.header.type)) add(make<FightBanners>(report_, [this] { return isPlaying_; }));
@@ -187,7 +195,7 @@ void Fight::playFightRound(const ConfigSkillDisplayVO& skill)
 void Fight::shakeView()
 {
     stage_->stopActions();
-    stage_->run(ShakeAction::createShake(0.2f, {15, 15}));
+    stage_->run(ShakeAction::createShake(0.2f, kShake));
 }
 
 void Fight::jump(Soldier& attacker, const ConfigSkillDisplayVO& skill)
