@@ -1,6 +1,7 @@
 #pragma once
 // What the windows of the activities share in how they look and how they call rewards.
 #include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
 
 namespace zav {
 

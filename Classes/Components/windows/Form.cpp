@@ -2,7 +2,6 @@
 
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/pictures/ShaderSprite.h"
-#include "Components/pictures/UIRewardItemNode.h"
 #include "Components/windows/UIWindow2.h"
 #include "core/text/Util.h"
 #include "core/ui/HeldSheet.h"
@@ -206,16 +205,6 @@ Sprite* Form::picture(Place place, std::string_view frame) { return put(place, m
 NineSlice* Form::box(Rect place, std::string_view frame)
 {
     return put(place.center(), make<NineSlice>(getUISpriteFrame(frame), place.size, middleOf(frame)));
-}
-
-Node* Form::rewardRow(Place place, const std::vector<RewardVO>& rewards, float step, Point anchor)
-{
-    auto row = make<Node>();
-    row->setSize({step * float(rewards.size()), step});
-    row->setAnchor(anchor);
-    float x = -step / 2;
-    for (const RewardVO& reward : rewards) row->add(make<UIRewardItemNode>(reward), {x += step, step / 2});
-    return put(place, row);
 }
 
 // --- a layout file

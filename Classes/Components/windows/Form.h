@@ -13,7 +13,6 @@
 #include "Components/buttons/UIButton3.h"
 #include "Components/buttons/Usable.h"
 #include "Components/texts/ShaderLabelFX.h"
-#include "core/data/RewardVO.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Menu.h"
@@ -98,9 +97,6 @@ public:
     // --- pictures
     engine::Sprite* picture(Place place, std::string_view frame);
     engine::NineSlice* box(engine::Rect place, std::string_view frame);
-    // Icons that tell on a tap what they are, `step` apart. The anchor says which part of the row stands at the place.
-    engine::Node* rewardRow(Place place, const std::vector<RewardVO>& rewards, float step = 50,
-                            engine::Point anchor = kCentred);
 
     // --- a layout file
     engine::Widget& layOut(const std::string& file);  // its widgets, at the origin

@@ -1,6 +1,7 @@
 #pragma once
 // One reward of a level-up award, over its name and amount. A tap tells what it is. Its place is the middle of the picture.
 #include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
 
 #include <optional>
 

@@ -2,6 +2,7 @@
 // The daily quiz: one question, two answers, and a box to tick for a paid answer.
 #include "Components/windows/WindowFrame.h"
 #include "activity/helper/HelperData.h"
+#include "core/data/RewardVO.h"
 #include "core/ui/LiveWindow.h"
 
 namespace zav {

@@ -1,6 +1,7 @@
 #pragma once
 // What a gift package holds, or which items may drop: two columns of rewards. A package among them opens over it.
 #include "Components/windows/WindowFrame.h"
+#include "core/data/RewardVO.h"
 #include "core/ui/Aside.h"
 #include "core/ui/LiveWindow.h"
 

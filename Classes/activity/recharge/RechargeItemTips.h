@@ -5,6 +5,7 @@
 //     add(make<RechargeItemTips>(point, item.name, item.commenttext, item.quality));
 #include "Components/windows/PassingTip.h"
 #include "activity/looks.h"
+#include "core/data/RewardVO.h"
 #include "core/ui/Aside.h"
 
 namespace zav {

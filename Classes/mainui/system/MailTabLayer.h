@@ -1,6 +1,7 @@
 #pragma once
 // The mail page of the system window: the list, and beside it the mail that was opened last, with its goods.
 #include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
 
 #include <optional>
 

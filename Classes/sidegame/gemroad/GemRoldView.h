@@ -1,6 +1,7 @@
 #pragma once
 // What lies over the gem road's map: three buttons, the moves left, the cards in hand and the gems that rise.
 #include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
 
 namespace zav {
 

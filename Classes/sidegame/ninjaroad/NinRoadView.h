@@ -1,6 +1,7 @@
 #pragma once
 // What lies over the ninja road's map: its best three, the hero's figures, the link to the rules, and the die.
 #include "Components/windows/Form.h"
+#include "core/data/RewardVO.h"
 
 namespace zav {
 

@@ -5,6 +5,7 @@
 #include "core/Door.h"
 #include "core/app/pageAddresses.h"
 #include "core/config/MapTables.h"
+#include "core/data/RewardVO.h"
 #include "core/script/ZavScript.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/activity/hands.h"
