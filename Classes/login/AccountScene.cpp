@@ -36,7 +36,7 @@ bool gbFrameInited = false;
 namespace {
 
 constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
-constexpr const char *kUnpacking = "unpacking", *kTables = "tables", *kSheets = "sheets";
+constexpr const char *kUnpacking = "unpacking", *kTables = "tables";
 
 // Loading tips with a place of their own
 constexpr int kUnpackingTip = 0, kLoadingTip = 1;
@@ -69,14 +69,12 @@ void readTables()
     });
 }
 
-// --- sheets that every window may use, a group in each turn, so that the page shows how far it is
+// --- sheets that every window may use, and those of the start page's title. The large ones stand together: so the workers that
+// unpack them are done at the same time.
 
-const std::vector<std::string> kBaseSheets[] = {
-    {"commonUI", "mainUI"},
-    {"UIAssets_1", "UIAssets_2", "UIAssets_3"},
-    {"fightNum", "KWUIAssets", "UIAssets_4", "resLanguage"},
-};
-constexpr int kSheetTurns = std::size(kBaseSheets) + 1;  // the last one is for the title of the start page
+const std::string kFirstSheets[] = {"commonUI",    "mainUI",    "UIAssets_3", "UIAssets_2", "UIAssets_4",
+                                    "resLanguage", "titleOpen", "titleLoop",  "titleShine", "KWUIAssets",
+                                    "UIAssets_1",  "fightNum",  "titleBirds"};
 
 }  // namespace
 
@@ -170,7 +168,9 @@ void AccountScene::unpack(int files)
 
 void AccountScene::loadBaseResource()
 {
-    const auto expectFiles = [](int files) { describeProgress(files + kPassCount - 1 + kSheetTurns, kLoadingTip); };
+    const auto expectFiles = [](int files) {
+        describeProgress(files + kPassCount - 1 + int(std::size(kFirstSheets)), kLoadingTip);
+    };
     observe(this, "assets_update_begin", [=](const Note& note) { expectFiles(*note.get<int>()); });
     observe(this, "assets_update_progress", [] {
         ++LoaderManager::step;
@@ -205,29 +205,25 @@ void AccountScene::followTables()
     LoaderManager::setProgress(LoaderManager::step + std::min(done, kPassCount - 1));
     if (done < kPassCount) return;
     unschedule(this, kTables);
-    everyFrame(this, kSheets, [this](float) { loadNextSheets(); });
+    loadSheets();
 }
 
 // --- sheets
 
-void AccountScene::loadNextSheets()
+void AccountScene::loadSheets()
 {
-    if (sheetsLoaded_ == kSheetTurns) {
-        unschedule(this, kSheets);
-        LoaderManager::step = 0;
-        LoaderManager::removeLoader();
-        return baseResourceLoadedComplete();
-    }
-    if (sheetsLoaded_ < std::size(kBaseSheets))
-        for (const std::string& sheet : kBaseSheets[sheetsLoaded_]) frames().addSheet("UI/" + sheet + ".plist");
-    else
-        KWIndexPage::loadTitle();
-    ++sheetsLoaded_;
-    LoaderManager::addValueByStep(1);
+    sheetsAwaited_ = std::size(kFirstSheets);
+    for (const std::string& sheet : kFirstSheets)
+        frames().addSheetLater(this, "UI/" + sheet + ".plist", [this] {
+            LoaderManager::addValueByStep(1);
+            if (--sheetsAwaited_ == 0) baseResourceLoadedComplete();
+        });
 }
 
 void AccountScene::baseResourceLoadedComplete()
 {
+    LoaderManager::step = 0;
+    LoaderManager::removeLoader();
     gbFrameInited = true;
     PlatformManager::doLogin();
     PlatformManager::checkAppVersion();

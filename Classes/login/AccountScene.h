@@ -31,13 +31,13 @@ private:
     void loadBaseResource();
     void loadTables();
     void followTables();
-    void loadNextSheets();
+    void loadSheets();
     static void baseResourceLoadedComplete();
 
     engine::Node *uiLayer_, *indexPageLayer_, *serverListLayer_, *splashLayer_;
     std::unique_ptr<ResTransfer> unpacker_;
     engine::Ref<OBBHelper> expansion_;
-    size_t sheetsLoaded_ = 0;  // groups of them
+    size_t sheetsAwaited_ = 0;
 };
 
 extern AccountScene* g_AccountScene;  // the one on the stage, or null

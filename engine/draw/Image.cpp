@@ -192,10 +192,11 @@ void Image::multiplyByAlpha()
 void Image::pack()
 {
     if (format != PixelFormat::rgba8888 && format != PixelFormat::rgb888) return;
-    const bool alpha = format == PixelFormat::rgba8888;
+    const size_t pixel = size_t(bytesPerPixel(format));
+    const bool alpha = !isOpaque();
     std::string packed;
     packed.reserve(size_t(width) * height * 2);
-    for (size_t i = 0; i < pixels.size(); i += alpha ? 4 : 3) {
+    for (size_t i = 0; i < pixels.size(); i += pixel) {
         const auto* p = reinterpret_cast<const uint8_t*>(pixels.data()) + i;
         const int value = alpha ? p[0] >> 4 << 12 | p[1] >> 4 << 8 | p[2] >> 4 << 4 | p[3] >> 4
                                 : p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3;

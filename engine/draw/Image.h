@@ -28,7 +28,7 @@ struct Image {
 
     bool isOpaque() const;  // it has pixels, none of them transparent
     void multiplyByAlpha();
-    void pack();  // 8 bits a channel to 16 bits a pixel
+    void pack();  // 8 bits a channel to 16 bits a pixel: four a channel, or more when nothing is transparent
 };
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
-#include <set>
+#include <ranges>
 
 #include "engine/base/Log.h"
 #include "engine/base/Worker.h"
@@ -185,35 +185,76 @@ Ref<Texture> TextureCache::add(const std::string& file, const std::optional<Imag
     return textures_[file] = make<Texture>(*image, file);
 }
 
+void TextureCache::packAll(bool packs, std::set<std::string, std::less<>> butThese)
+{
+    packsAll_ = packs;
+    colourful_ = std::move(butThese);
+}
+
+bool TextureCache::packs(std::string_view file) const
+{
+    return packsAll_ && !colourful_.contains(file.substr(0, file.find('.')));
+}
+
 Ref<Texture> TextureCache::load(std::string_view file)
 {
     if (Ref<Texture> known = find(file)) return known;
     const std::string name(file);
-    return add(name, read(name, packsAll()));
+    return add(name, read(name, packs(file)));
 }
+
+// --- what workers read
+
+struct TextureCache::Reading {
+    const std::string file;
+    const bool packs;
+    std::vector<Waiting> waiting = {};
+    bool isBegun = false, isRead = false;
+    std::optional<Image> image = {};  // the worker's, until it is read
+};
+
+static constexpr size_t kMostUnpacked = 3;  // at a time: a sheet takes up to 16 MB
 
 void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs)
 {
     if (find(file) || !files().exists(file)) return f(load(file));
-    static thread_local Worker reader;
-    const std::string name(file);
-    std::vector<Waiting>& all = waiting_[name];
-    all.push_back({owner->life(), std::move(f)});
-    if (all.size() > 1) return;  // it is being read
-    reader.add([this, name, packs = packs || packsAll()] {
-        const auto image = std::make_shared<std::optional<Image>>(read(name, packs));
-        onMainThread([this, name, image] { handOut(name, *image); });
-    });
+    auto known = std::ranges::find(readings_, file, [](const auto& one) { return std::string_view(one->file); });
+    if (known == readings_.end())
+        known = readings_.insert(known, std::make_shared<Reading>(std::string(file), packs || this->packs(file)));
+    (*known)->waiting.push_back({owner->life(), std::move(f)});
+    readOn();
 }
 
-void TextureCache::handOut(const std::string& file, const std::optional<Image>& image)
+void TextureCache::readOn()
 {
-    const std::vector<Waiting> all = std::move(waiting_.extract(file).mapped());
-    if (std::ranges::none_of(all, [](const Waiting& one) { return one.life->alive(); })) return;
-    Ref<Texture> texture = find(file);  // somebody could not wait
-    if (!texture) texture = add(file, image);
-    for (const Waiting& one : all)
-        if (one.life->alive()) one.call(texture);
+    static const size_t spareCores = std::max(2u, std::thread::hardware_concurrency()) - 1;
+    static thread_local Worker workers(std::min(spareCores, kMostUnpacked));
+    for (const auto& one : readings_ | std::views::take(kMostUnpacked)) {
+        if (std::exchange(one->isBegun, true)) continue;
+        workers.add([this, one] {
+            one->image = read(one->file, one->packs);
+            onMainThread([this, one] {
+                one->isRead = true;
+                handOut();
+            });
+        });
+    }
+}
+
+// In the order in which they were asked for, so that it does not depend on the machine which of two sheets comes first.
+void TextureCache::handOut()
+{
+    while (!readings_.empty() && readings_.front()->isRead) {
+        const std::shared_ptr<Reading> one = readings_.front();
+        readings_.pop_front();
+        readOn();
+        const std::vector<Waiting> all = std::move(one->waiting);  // the worker may be the last to let go of the rest
+        if (std::ranges::none_of(all, [](const Waiting& who) { return who.life->alive(); })) continue;
+        Ref<Texture> texture = find(one->file);  // somebody could not wait
+        if (!texture) texture = add(one->file, one->image);
+        for (const Waiting& who : all)
+            if (who.life->alive()) who.call(texture);
+    }
 }
 
 Ref<Texture> TextureCache::find(std::string_view file) const

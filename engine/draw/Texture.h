@@ -4,8 +4,10 @@
 #include "engine/base/Object.h"
 #include "engine/draw/Image.h"
 
+#include <deque>
 #include <functional>
 #include <map>
+#include <set>
 #include <vector>
 
 namespace engine {
@@ -54,20 +56,24 @@ public:
     void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs = false);
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);
-    // Of textures loaded from now on: rgba4444 spares half the memory on small phones.
-    void setFormat(PixelFormat format) { format_ = format; }
+    // Of textures loaded from now on: 16 bits a pixel spare half the memory on small phones. Those named here, without their
+    // endings, keep all their colours.
+    void packAll(bool packs, std::set<std::string, std::less<>> butThese = {});
 
 private:
     struct Waiting {
         std::shared_ptr<Owner::Life> life;
         std::function<void(Ref<Texture>)> call;
     };
-    bool packsAll() const { return format_ != PixelFormat::rgba8888; }
+    struct Reading;
+    bool packs(std::string_view file) const;
     Ref<Texture> add(const std::string& file, const std::optional<Image>& image);
-    void handOut(const std::string& file, const std::optional<Image>& image);
+    void readOn();
+    void handOut();
     std::map<std::string, Ref<Texture>, std::less<>> textures_;
-    std::map<std::string, std::vector<Waiting>> waiting_;  // for what is being read
-    PixelFormat format_ = PixelFormat::rgba8888;
+    std::deque<std::shared_ptr<Reading>> readings_;
+    bool packsAll_ = false;
+    std::set<std::string, std::less<>> colourful_;  // the exceptions
 };
 
 TextureCache& textures();

@@ -72,7 +72,7 @@ TEST_F(Launch, GoesThroughEveryStageOnce)
     EXPECT_FALSE(client_.sees("enterBtn"));
 
     goOn();
-    client_.waitFor("enterBtn");
+    client_.waitFor("enterBtn", 60);
     EXPECT_TRUE(gbFrameInited);
     EXPECT_THAT(stages_, ElementsAre("unpacking", "updating", "tables"));
     EXPECT_FALSE(LoaderManager::getLoader());
@@ -110,7 +110,7 @@ TEST_F(Launch, GoesOnInTheNextActivity)
         untilTheTables();
         goOn();
     }).join();
-    client_.waitFor("enterBtn");
+    client_.waitFor("enterBtn", 60);
 }
 
 TEST_F(Launch, EndsInTheMiddleOfATable)

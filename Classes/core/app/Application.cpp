@@ -24,6 +24,10 @@ namespace {
 
 constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game server has given the player up
 
+// Windows stretch their pieces: with few colours they would get stripes.
+const std::set<std::string, std::less<>> kStretchedSheets = {"UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_2",
+                                                             "UI/UIAssets_3", "UI/UIAssets_4", "UI/commonUI"};
+
 void reportGaps()
 {
     for (const std::string& name : missingDeploymentSettings()) log("The deployment settings lack %s", name.c_str());
@@ -60,7 +64,7 @@ void fitScreen()
 
     MapConfig::initConfig(director().size(), DeviceInfo::device_model);
     const bool isSimulator = DeviceInfo::device_model.find("Simulator") != std::string::npos;
-    if (frame.height < 640 && !isSimulator) textures().setFormat(PixelFormat::rgba4444);
+    textures().packAll(frame.height < 640 && !isSimulator, kStretchedSheets);
 }
 
 }  // namespace

@@ -116,15 +116,10 @@ void KWIndexPage::addWidgets()
     widget("gongluebtn").setVisible(false);
 }
 
-// Not through SpriteFrameManager: a map that is still fading out takes those sheets along.
-void KWIndexPage::loadTitle()
-{
-    for (const char* part : {kOpens, kBirds, kShines, kRests}) frames().addSheet("UI/" + std::string(part) + ".plist");
-}
-
 void KWIndexPage::playTitle(float wait)
 {
-    loadTitle();
+    // Not through SpriteFrameManager: a map that is still fading out takes those sheets along.
+    for (const char* part : {kOpens, kBirds, kShines, kRests}) frames().addSheet("UI/" + std::string(part) + ".plist");
     Widget &effects = widget("effect_layer"), &background = widget("ImageView_51");
     auto* title = effects.add(make<Sprite>(), size().center());
     auto* birds = effects.add(make<Sprite>(), background.position());

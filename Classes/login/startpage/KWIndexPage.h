@@ -9,7 +9,6 @@ struct ServerInfo;
 class KWIndexPage : public Form {
 public:
     explicit KWIndexPage(int pagesBefore);  // in this process: the first one begins slowly
-    static void loadTitle();                // its animation, ahead of time
 
     void loginAndUpdateView();       // shows who is logged in
     void setShowServerInfo(int id);  // chooses a game server; nothing when the list has none of that id

@@ -276,13 +276,18 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
 
 TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
 {
-    ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, "\xff\x88\0\xff"s}).savePng(folder + "/package/alpha.png"));
-    ASSERT_TRUE((Image{1, 1, PixelFormat::rgb888, "\xff\x82\0"s}).savePng(folder + "/package/none.png"));
-    textures().setFormat(PixelFormat::rgba4444);
-    scene->add(make<Sprite>("alpha.png"), {100, 100})->setScale(20);
-    scene->add(make<Sprite>("none.png"), {200, 100})->setScale(20);
-    EXPECT_EQ(pixel(100, 100) + pixel(200, 100), "ff8800ff8200");
-    textures().setFormat(PixelFormat::rgba8888);
+    struct Case {
+        const char *file, *pixel, *shown;
+    };
+    textures().packAll(true, {"stretched"});
+    for (const auto& [file, pixel, shown] :
+         {Case{"glass.png", "\xee\x83\x11\xee", "ee8811"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
+          Case{"stretched.png", "\xff\x83\x11\xff", "ff8311"}}) {
+        ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, pixel}).savePng(folder + "/package/" + file));
+        scene->add(make<Sprite>(file), {100, 100})->setScale(20);
+        EXPECT_EQ(this->pixel(100, 100), shown) << file;
+    }
+    textures().packAll(false);
 }
 
 TEST_F(SpriteTest, LoadsLaterOnAWorkerThread)
@@ -307,4 +312,20 @@ TEST_F(SpriteTest, LoadsLaterOnAWorkerThread)
     textures().loadLater(scene.get(), "a.png", take);
     textures().loadLater(scene.get(), "missing.png", take);
     EXPECT_EQ(got, (std::vector<Ref<Texture>>{got[0], got[0], nullptr})) << "there is nothing to wait for";
+}
+
+TEST_F(SpriteTest, WorkersUnpackThreeAtATime)
+{
+    std::string got;
+    for (const std::string name : {"1", "2", "3", "4", "5"}) {
+        const int side = name == "1" ? 1000 : 1;  // the first takes longest
+        ASSERT_TRUE((Image{side, side, PixelFormat::rgb888, std::string(size_t(3 * side * side), 'x')})
+                        .savePng(folder + "/package/" + name + ".png"));
+        textures().loadLater(scene.get(), name + ".png", [&got, name](auto) { got += name; });
+    }
+    for (const char* soFar : {"123", "12345"}) {
+        while (Errand::isAnyUnderWay()) continue;
+        director().step(0);
+        EXPECT_EQ(got, soFar);
+    }
 }
