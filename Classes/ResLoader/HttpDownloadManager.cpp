@@ -1,7 +1,6 @@
 #include "ResLoader/HttpDownloadManager.h"
 
 #include "ResLoader/UpdateFolder.h"
-#include "ResLoader/keepDownload.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/writablePath.h"
@@ -94,12 +93,12 @@ void HttpDownloadManager::send(const std::shared_ptr<Download>& download)
 void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer)
 {
     const bool isWanted = download->isWanted();
-    bool isHere = false;
+    Kept kept = Kept::broken;
     if (answer.ok) {
         // An art file is useful later; an update that was given up is not. A PNG takes the texture's name: pictures are known
         // by their content, and an older texture would hide it.
         const std::string folder = download->isUpdate ? UpdateFolder::path() : ResourceManager::writeablePath;
-        if (isWanted || !download->isUpdate) isHere = keepDownload(folder, download->name, answer);
+        if (isWanted || !download->isUpdate) kept = keepDownload(folder, download->name, answer);
     } else if (answer.status == 404) {
         const Source next = download->next();
         if (next == Source::mainServerAsPng) log(" %s 从oss下载pvr失败，则再去oss下载png", download->name.c_str());
@@ -110,27 +109,28 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
         }
     } else {
         log("%s *下载失败，error:%d", answer.url.c_str(), answer.status);
-        const bool hasRefused = answer.status >= 300;
+        const bool hasRefused = answer.status >= 300 || answer.status == engine::kPartOfAFile;
         if (!hasRefused && isWanted && !networkReturns_.isOver())
             return engine::after(download.get(), 1, "again", [=, this] { send(download); });
     }
-    tell(*download, isHere, answer);
+    tell(*download, kept, answer);
     std::erase(downloads_, download);
     checkIsOver();
 }
 
 // Each is taken off the list before its call, which may remove others from it or ask for the same file again.
-void HttpDownloadManager::tell(Download& download, bool isHere, const engine::HttpResponse& answer)
+void HttpDownloadManager::tell(Download& download, Kept kept, const engine::HttpResponse& answer)
 {
     download.source = Source::none;
+    const int code = kept == Kept::noRoom ? HttpDownloadDelegate::kNoRoom : answer.status;
     while (!download.waiting.empty()) {
         const Waiting next = download.waiting.front();
         download.waiting.erase(download.waiting.begin());
         if (!next.delegate) continue;
-        if (isHere)
+        if (kept == Kept::settled)
             next.delegate->dataLoadCompletedHandler(next.type, download.name);
         else
-            next.delegate->dataLoadErrorHandler(next.type, download.name, answer.status,
+            next.delegate->dataLoadErrorHandler(next.type, download.name, code,
                                                 answer.ok ? "the file cannot be written" : answer.error);
     }
 }

@@ -2,8 +2,8 @@
 // Files that the package does not carry, fetched from the resource servers when they are first needed. They land in the
 // writable folder, where the game finds them from then on. Callers that want the same file share one request. A link that
 // breaks ends it, but for one that a phone has cut while the game was away.
+#include "ResLoader/keepDownload.h"
 #include "core/data/Deadline.h"
-#include "engine/io/Http.h"
 
 #include <memory>
 #include <string>
@@ -24,7 +24,8 @@ class HttpDownloadDelegate {
 public:
     virtual ~HttpDownloadDelegate() = default;
     virtual void dataLoadCompletedHandler(FileType type, const std::string& name) = 0;
-    // `code` is the server's status, 0 without an answer.
+    // `code` is the server's status, 0 without an answer, or kNoRoom when the disk does not take the file.
+    static constexpr int kNoRoom = -1;
     virtual void dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string& message) = 0;
 };
 
@@ -65,7 +66,7 @@ private:
     Download& downloadOf(const std::string& name, bool isUpdate);
     void send(const std::shared_ptr<Download>& download);
     void onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer);
-    void tell(Download& download, bool isHere, const engine::HttpResponse& answer);
+    void tell(Download& download, Kept kept, const engine::HttpResponse& answer);
     void checkIsOver();
 
     std::vector<std::shared_ptr<Download>> downloads_;

@@ -9,17 +9,21 @@ namespace zav {
 
 static constexpr float kLongestPause = 60;
 
-LateArt::LateArt(FileType type, std::string name, int status, std::function<void()> whenHere) : whenHere_(std::move(whenHere))
+LateArt::LateArt(FileType type, std::string name, int code, std::function<void()> whenHere) : whenHere_(std::move(whenHere))
 {
-    dataLoadErrorHandler(type, name, status, "");
+    dataLoadErrorHandler(type, name, code, "");
 }
 
 void LateArt::dataLoadCompletedHandler(FileType, const std::string&) { whenHere_(); }
 
-void LateArt::dataLoadErrorHandler(FileType type, const std::string& name, int status, const std::string&)
+static bool isFinal(int code)
 {
-    const bool isRefused = status >= 400 && status < 500;
-    if (isRefused) return;
+    return code == HttpDownloadDelegate::kNoRoom || code == engine::kPartOfAFile || (code >= 400 && code < 500);
+}
+
+void LateArt::dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string&)
+{
+    if (isFinal(code)) return;
     engine::after(this, std::exchange(pause_, std::min(pause_ * 2, kLongestPause)), "ask again", [=, this] {
         if (HttpDownloadManager::getInstance()->pushResQueue(type, {name}, this).empty()) whenHere_();
     });

@@ -55,15 +55,16 @@ bool mayKeep(const std::string& name, const engine::HttpResponse& answer)
     return !decidesWhatRuns(name) || answer.trusted || deploymentSetting("scripts_over_http") == "true";
 }
 
-bool keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer)
+Kept keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer)
 {
-    if (!mayKeep(name, answer)) {
-        engine::log("%s is not taken: it came from %s unprotected", name.c_str(), answer.url.c_str());
-        return true;
-    }
-    if (!isBroken(name, answer.body)) return ResourceManager::createFile(folder + name, answer.body);
-    engine::log("%s is not taken: what came from %s is not that kind of file", name.c_str(), answer.url.c_str());
-    return false;
+    const auto leaveOut = [&](const char* why, Kept kept) {
+        engine::log("%s from %s is not taken: %s", name.c_str(), answer.url.c_str(), why);
+        return kept;
+    };
+    if (!mayKeep(name, answer)) return leaveOut("it came unprotected", Kept::settled);
+    if (answer.body.empty() && name.ends_with(".conf")) return leaveOut("it is empty", Kept::settled);
+    if (isBroken(name, answer.body)) return leaveOut("it is not that kind of file", Kept::broken);
+    return ResourceManager::createFile(folder + name, answer.body) ? Kept::settled : Kept::noRoom;
 }
 
 }  // namespace zav

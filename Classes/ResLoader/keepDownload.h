@@ -8,9 +8,14 @@ namespace zav {
 // verified https or from this machine, unless the deployment setting "scripts_over_http" is "true".
 bool mayKeep(const std::string& name, const engine::HttpResponse& answer);
 
-// Writes the file below `folder`, which ends with a slash; its name must have passed writablePath(). False when it cannot be
-// written, and when it is empty or plainly not what its name says. One that may not be kept is logged and counts as settled: to
-// fetch it again would change nothing.
-bool keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer);
+enum class Kept {
+    settled,  // it is here; or it is logged and left out, because to fetch it again would change nothing: one that may not be
+              // kept, and a word list without a word
+    broken,   // empty, or plainly not what its name says
+    noRoom,   // the disk does not take it
+};
+
+// Writes the file below `folder`, which ends with a slash; its name must have passed writablePath().
+Kept keepDownload(const std::string& folder, const std::string& name, const engine::HttpResponse& answer);
 
 }  // namespace zav

@@ -17,7 +17,6 @@ namespace engine {
 namespace {
 constexpr size_t kAtOnce = 8;
 constexpr int kPatientAtOnce = 6;
-constexpr int kPartOfAFile = 206;  // nobody asks for one here
 
 // A request with its transfer and the answer so far. Libcurl knows its address.
 class Exchange {

@@ -28,8 +28,10 @@ struct HttpRequest {
     static HttpRequest file(std::string url) { return {.url = std::move(url), .wholeSeconds = 0, .largestBody = 128 << 20}; }
 };
 
+inline constexpr int kPartOfAFile = 206;  // nobody asks for one here
+
 struct HttpResponse {
-    bool ok = false;  // answered with 200 to 299, and not with a part (206)
+    bool ok = false;  // answered with 200 to 299, and not with a part
     int status = 0;   // 0 when there was no answer at all
     std::string error;
     std::string body;

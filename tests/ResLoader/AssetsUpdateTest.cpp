@@ -197,7 +197,8 @@ TEST_F(AssetsUpdate, TakesNoScriptsFromStrangers)
              {"scripts/act/main.dat", "Scripts/zavscript.DAT", "json.dat", "GameConfig.plist", "Config/item.dat"})
             for (bool isTrusted : {false, true}) {
                 const bool isTaken = isTrusted || isAllowed || std::string(name) == "Config/item.dat";
-                EXPECT_TRUE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = sound, .trusted = isTrusted}));
+                EXPECT_EQ(keepDownload(client.folder() + "new/", name, {.ok = true, .body = sound, .trusted = isTrusted}),
+                          Kept::settled);
                 EXPECT_EQ(here(std::string("new/") + name), isTaken ? sound : "none") << name;
                 std::filesystem::remove_all(client.folder() + "new");
             }
@@ -208,7 +209,19 @@ TEST_F(AssetsUpdate, TakesNoPageOfAPublicNetworkForAFile)
 {
     for (const char* name : {"GameConfig.plist", "Config/item.dat", "UIStudio/KWIndex_1.json", "UI/bag.png", "UI/bag.plist"})
         for (const char* page : {"", "\r\n<!DOCTYPE HTML>Wi-Fi!!", "<html><body>Log in to this network first</body></html>"}) {
-            EXPECT_FALSE(keepDownload(client.folder() + "new/", name, {.ok = true, .body = page, .trusted = true})) << name;
+            EXPECT_EQ(keepDownload(client.folder() + "new/", name, {.ok = true, .body = page, .trusted = true}), Kept::broken)
+                << name;
             EXPECT_EQ(here(std::string("new/") + name), "none");
         }
+}
+
+TEST_F(AssetsUpdate, AWordListWithoutAWordIsNoFailure)
+{
+    publish("Config/wordfilter.conf", "");
+    engine::writeFile(client.folder() + "Config/wordfilter.conf", "old");
+    publishManifest("1_6", {{"1_6", {{"update", "Config/wordfilter.conf"}}}});
+    check();
+    wait();
+    EXPECT_EQ(storedVersion(), "1_6");
+    EXPECT_EQ(here("Config/wordfilter.conf"), "old");
 }

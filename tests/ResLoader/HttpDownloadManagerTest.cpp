@@ -1,5 +1,6 @@
 // Files fetched when they are needed, from two resource servers that do not have everything.
 #include "ResLoader/HttpDownloadManager.h"
+#include "ResLoader/LateArt.h"
 #include "tests/ResLoader/ResourceWorld.h"
 
 using namespace zav;
@@ -93,8 +94,25 @@ TEST_F(Downloads, AnyOtherFailureIsFinal)
     publish("Art/x.png");
     manager.pushResQueue(FileType::texture, {"UI/a.png", "Art/x.png"}, &first);
     wait();
-    EXPECT_THAT(first.heard, testing::UnorderedElementsAre("1 UI/a.png error 200", "1 Art/x.png error 200"));
+    EXPECT_THAT(first.heard, testing::UnorderedElementsAre("1 UI/a.png error 200", "1 Art/x.png error -1"));
     EXPECT_EQ(here("UI/a.png"), "none");
+}
+
+TEST_F(Downloads, LateArtIsAskedForAgainOnlyWhereThatMayHelp)
+{
+    constexpr int kNoAnswer = 0, kHalfOfIt = 200, kOverloaded = 503, kForbidden = 403;
+    for (const auto& [code, asksAgain] : {std::pair(kNoAnswer, true),
+                                          {kHalfOfIt, true},
+                                          {kOverloaded, true},
+                                          {kForbidden, false},
+                                          {engine::kPartOfAFile, false},
+                                          {HttpDownloadDelegate::kNoRoom, false}}) {
+        const size_t before = world.web.requests("UI/none.png").size();
+        const LateArt late(FileType::texture, "UI/none.png", code, [] {});
+        client.turn(2.1f);
+        wait();
+        EXPECT_EQ(world.web.requests("UI/none.png").size() > before, asksAgain) << code;
+    }
 }
 
 TEST_F(Downloads, ALinkThatWasCutDuringAnAbsenceIsMadeAgain)

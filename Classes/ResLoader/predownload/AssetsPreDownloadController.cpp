@@ -132,7 +132,7 @@ void AssetsPreDownloadController::fetch(const std::string& path)
 void AssetsPreDownloadController::onAnswer(const std::string& path, const engine::HttpResponse& answer)
 {
     isFetching_ = false;
-    if (!answer.ok || !keepDownload(ResourceManager::writeablePath, path, answer)) {
+    if (!answer.ok || keepDownload(ResourceManager::writeablePath, path, answer) != Kept::settled) {
         if (isInDebugMode) engine::showMessage(text(2430, answer.url), "Warnning");
         log("预下载 %s 失败", answer.url.c_str());
     }
