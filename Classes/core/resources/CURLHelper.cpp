@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/io/Transfer.h"
 
+#include <unistd.h>
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
@@ -103,6 +104,8 @@ bool CURLHelper::fetch(FILE* file, int64_t before)
         result = curl_easy_perform(curl);
         if (result == CURLE_OK && !hasFile(curl)) result = CURLE_HTTP_RETURNED_ERROR;
     }
+    // It is on the disk before it has its name: after a power cut nobody would notice that it is not whole.
+    if (result == CURLE_OK && (std::fflush(file) != 0 || fsync(fileno(file)) != 0)) result = CURLE_WRITE_ERROR;
     if (std::fclose(file) != 0 && result == CURLE_OK) result = CURLE_WRITE_ERROR;
 
     if (result != CURLE_OK) {
