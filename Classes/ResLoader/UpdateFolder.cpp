@@ -11,6 +11,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 
 namespace fs = std::filesystem;
@@ -66,16 +67,35 @@ void follow(const Json& list)
     UpdateFolder::clear();
 }
 
+// Whatever else is missing only an update brings.
+bool isFetchedWhenNeeded(const std::string& name)
+{
+    return name.starts_with("Map/") || name.starts_with("s_src/") || name.starts_with("Sound/");
+}
+
 // Until the update has come again the package's settings hold too: those of an update may name the version that is lost.
-void loseVersion()
+bool loseVersion()
 {
     engine::log("files of version %s are lost", engine::userDefaults().text(UpdateFolder::kVersion).c_str());
+    engine::userDefaults().remove(UpdateFolder::kVersion);
+    if (!engine::userDefaults().flush()) return false;
     std::error_code error;
     fs::remove(ResourceManager::writeablePath + "GameConfig.plist", error);
-    engine::files().forget();
     GameConfiguration::dispose();
-    engine::userDefaults().remove(UpdateFolder::kVersion);
-    engine::userDefaults().flush();
+    return true;
+}
+
+// They go last: as long as one is left, the next start begins anew.
+void removeEmptyFiles()
+{
+    const std::vector<std::string> names = ResourceManager::emptyFiles();
+    if (!std::ranges::all_of(names, isFetchedWhenNeeded) && !loseVersion()) return;
+    for (const std::string& name : names) {
+        engine::log("%s is empty and goes", name.c_str());
+        std::error_code error;
+        fs::remove(ResourceManager::writeablePath + name, error);
+    }
+    engine::files().forget();
 }
 
 }  // namespace
@@ -115,7 +135,7 @@ void UpdateFolder::recover()
         follow(*list);
     else
         clear();
-    if (!ResourceManager::removeEmptyFiles()) loseVersion();
+    removeEmptyFiles();
 }
 
 }  // namespace zav

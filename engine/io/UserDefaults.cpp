@@ -75,13 +75,13 @@ void UserDefaults::reload()
     store().read();
 }
 
-void UserDefaults::flush()
+bool UserDefaults::flush()
 {
     std::lock_guard guard(store().lock);
-    if (store().file.empty()) return;
+    if (store().file.empty()) return true;
     Json all = Json::object();
     for (const auto& [key, value] : store().values) all.set(key, value);
-    writeLastingFile(store().file, all.write(true));
+    return writeLastingFile(store().file, all.write(true));
 }
 
 }  // namespace engine

@@ -17,7 +17,7 @@ public:
     void set(std::string_view key, int value);
     void set(std::string_view key, bool value);
     void remove(std::string_view key);
-    void flush();
+    bool flush();   // false: not all is on the disk
     void reload();  // from the writable folder as it is now; what was not flushed is lost
 };
 

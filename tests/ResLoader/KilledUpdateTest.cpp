@@ -10,8 +10,10 @@
 #include <unistd.h>
 
 #include <gmock/gmock.h>
+#include <array>
 #include <csignal>
 #include <filesystem>
+#include <functional>
 #include <set>
 
 using namespace zav;
@@ -112,7 +114,7 @@ void updateAndDie(int changes, bool alsoPower)
     _exit(0);
 }
 
-State stateAfterStart()
+int stateAfterStart()
 {
     start();
     std::string all = engine::userDefaults().text(kVersion);
@@ -122,7 +124,33 @@ State stateAfterStart()
     return !isClean ? kMixed : all == "1_5 old old - old" ? kOld : all == "1_7 new new new -" ? kNew : kMixed;
 }
 
-void expectOldFilesOrNewOnes(bool alsoPower)
+// An earlier power cut has emptied files of the version.
+void recoverAndDie(int changes)
+{
+    std::filesystem::remove_all(std::getenv("KILLED_UPDATE"));
+    start();
+    const std::string home = ResourceManager::writeablePath;
+    engine::writeFile(home + "GameConfig.plist", "that of 1_7");
+    for (const char* name : {"Config/a.dat", "Icon/b.png", "Map/c.png"}) engine::writeFile(home + name, "");
+    engine::userDefaults().set(kVersion, "1_7");
+    engine::userDefaults().flush();
+    changesLeft = changes;
+    UpdateFolder::recover();
+    _exit(0);
+}
+
+int isReadyToBeginAnew()
+{
+    start();
+    const std::string home = ResourceManager::writeablePath;
+    const auto isGone = [&](const char* name) { return !std::filesystem::exists(home + name); };
+    const bool areFilesGone =
+        std::ranges::all_of(std::array{"GameConfig.plist", "Config/a.dat", "Icon/b.png", "Map/c.png"}, isGone);
+    return engine::userDefaults().text(kVersion).empty() && areFilesGone;
+}
+
+// Dies at one change of the folder after the other, until there are no more. What each next start finds.
+std::vector<int> statesAfter(const std::function<void(int changes)>& dieAt, int (*stateAfterStart)())
 {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // each process starts afresh
     const std::string folder = testing::TempDir() + "killed-update" + std::to_string(getpid()) + "/";
@@ -138,10 +166,16 @@ void expectOldFilesOrNewOnes(bool alsoPower)
         return WIFEXITED(status);
     };
     for (int changes = 0; wasKilled; ++changes) {
-        EXPECT_EXIT(updateAndDie(changes, alsoPower), noteDeath, "");
+        EXPECT_EXIT(dieAt(changes), noteDeath, "");
         EXPECT_EXIT(_exit(stateAfterStart()), noteState, "");
     }
     std::filesystem::remove_all(folder);
+    return states;
+}
+
+void expectOldFilesOrNewOnes(bool alsoPower)
+{
+    const std::vector<int> states = statesAfter([=](int changes) { updateAndDie(changes, alsoPower); }, stateAfterStart);
     EXPECT_GT(states.size(), 8);
     EXPECT_EQ(states.front(), kOld);
     EXPECT_EQ(states.back(), kNew);
@@ -152,3 +186,10 @@ void expectOldFilesOrNewOnes(bool alsoPower)
 
 TEST(KilledUpdateDeathTest, LeavesTheOldFilesOrTheNewOnes) { expectOldFilesOrNewOnes(false); }
 TEST(KilledUpdateDeathTest, SoDoesAPowerCut) { expectOldFilesOrNewOnes(true); }
+
+TEST(KilledUpdateDeathTest, NoticesALossUntilTheUpdateCanComeAgain)
+{
+    const std::vector<int> states = statesAfter(recoverAndDie, isReadyToBeginAnew);
+    EXPECT_GT(states.size(), 5);
+    EXPECT_THAT(states, testing::Each(true));
+}

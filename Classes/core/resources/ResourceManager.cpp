@@ -7,6 +7,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <filesystem>
 
@@ -31,24 +32,6 @@ void createFolders()
 {
     for (const char* name : kKept) ResourceManager::createDirectory(ResourceManager::writeablePath + name);
     for (const char* name : kOfOneVersion) ResourceManager::createDirectory(ResourceManager::writeablePath + name);
-}
-
-bool removeIfEmpty(const fs::path& file)
-{
-    std::error_code error;
-    if (!fs::is_regular_file(file, error) || fs::file_size(file, error) > 0) return false;
-    log("%s is empty and goes", file.c_str());
-    return fs::remove(file, error);
-}
-
-bool removeEmptyFilesIn(const char* folder)
-{
-    bool wasAny = false;
-    std::error_code error;
-    for (fs::recursive_directory_iterator at(ResourceManager::writeablePath + folder, error), end; !error && at != end;
-         at.increment(error))
-        wasAny |= removeIfEmpty(at->path());
-    return wasAny;
 }
 
 void resetForNewVersion()
@@ -118,13 +101,23 @@ bool ResourceManager::removeFile(const std::string& path)
     return removed;
 }
 
-bool ResourceManager::removeEmptyFiles()
+std::vector<std::string> ResourceManager::emptyFiles()
 {
-    bool isVersionWhole = !removeIfEmpty(writeablePath + "GameConfig.plist");
-    for (const char* folder : kOfOneVersion) isVersionWhole &= !removeEmptyFilesIn(folder);
-    for (const char* folder : kKept) removeEmptyFilesIn(folder);
-    files().forget();
-    return isVersionWhole;
+    std::vector<std::string> names;
+    const auto look = [&](const fs::path& file) {
+        std::error_code error;
+        if (fs::is_regular_file(file, error) && fs::file_size(file, error) == 0)
+            names.push_back(file.lexically_relative(writeablePath).generic_string());
+    };
+    const auto lookInto = [&](const char* folder) {
+        std::error_code error;
+        for (fs::recursive_directory_iterator at(writeablePath + folder, error), end; !error && at != end; at.increment(error))
+            look(at->path());
+    };
+    look(writeablePath + "GameConfig.plist");
+    std::ranges::for_each(kKept, lookInto);
+    std::ranges::for_each(kOfOneVersion, lookInto);
+    return names;
 }
 
 int ResourceManager::copyFile(const std::string& source, const std::string& target)

@@ -3,6 +3,7 @@
 // application empties the sub-folders whose content belongs to a version. Main thread, but for the questions about files.
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace zav {
 
@@ -29,8 +30,8 @@ public:
     // Writes a whole file, missing folders included. The name of a downloaded one goes through writablePath() first.
     static bool createFile(const std::string& path, std::string_view bytes);
 
-    // A power cut leaves them where files were not on the disk yet. False when one that belongs to a version was among them.
-    static bool removeEmptyFiles();
+    // Their names in the writable folder. A power cut leaves them where files were not on the disk yet.
+    static std::vector<std::string> emptyFiles();
 
     // 0 when the resource exists in any form that the image loaders accept, else -1.
     static int getFilePosInAppKit(const std::string& name);
