@@ -66,7 +66,9 @@ void Slider::touchMoved(const Touch& touch)
 
 void Slider::touchEnded(const Touch& touch)
 {
-    if (finger_ == touch.id) finger_.reset();
+    if (finger_ != touch.id) return;
+    finger_.reset();
+    onRelease_(*this);
 }
 
 }  // namespace engine

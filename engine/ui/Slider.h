@@ -18,6 +18,7 @@ public:
     float least() const { return least_; }
     float most() const { return most_; }
     void onChange(Callback<Slider> f) { onChange_ = std::move(f); }
+    void onRelease(Callback<Slider> f) { onRelease_ = std::move(f); }  // the finger has lifted, or lost it
     void setEnabled(bool enabled) { enabled_ = enabled; }
     Sprite* thumb() const { return thumb_.get(); }
 
@@ -34,7 +35,7 @@ private:
     float least_ = 0, most_ = 1, value_ = 0;
     bool enabled_ = true;
     std::optional<int> finger_;
-    Callback<Slider> onChange_;
+    Callback<Slider> onChange_, onRelease_;
 };
 
 }  // namespace engine

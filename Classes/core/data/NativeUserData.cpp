@@ -32,8 +32,13 @@ int NativeUserData::getNativeUserDefaultData(UserDefaultType type)
 
 void NativeUserData::setNativeUserDefault(UserDefaultType type, int value)
 {
-    engine::userDefaults().set(returnStringType(type), value);
+    setForNow(type, value);
     engine::userDefaults().flush();
+}
+
+void NativeUserData::setForNow(UserDefaultType type, int value)
+{
+    engine::userDefaults().set(returnStringType(type), value);
     if (type == UserDefaultType::music) {
         if (value == 1)
             engine::post(kMusicSwitchedOn);

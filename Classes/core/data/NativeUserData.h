@@ -23,6 +23,8 @@ public:
     static int getNativeUserDefaultData(UserDefaultType type);
     // On disk when it returns. `otherPlayers` posts "note_shield_changed".
     static void setNativeUserDefault(UserDefaultType type, int value);
+    // The same, but on disk with the next flush of the user defaults: for a slider that is still moving.
+    static void setForNow(UserDefaultType type, int value);
     static std::string returnStringType(UserDefaultType type);  // its key in the user defaults
 };
 

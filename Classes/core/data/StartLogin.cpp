@@ -51,6 +51,12 @@ constexpr Keys kKeys[] = {
 static_assert(std::size(kKeys) == StartLogin::kLastPayType);
 
 const Keys* keysOf(PayType type) { return type >= 1 && type <= StartLogin::kLastPayType ? &kKeys[type - 1] : nullptr; }
+
+void keep(const Keys& keys, bool dontAsk)  // on disk with the next flush
+{
+    engine::userDefaults().set(keys.known, true);
+    engine::userDefaults().set(keys.answer, dontAsk ? "1" : "0");
+}
 }  // namespace
 
 bool StartLogin::getPayWinInfo(PayType type)
@@ -64,10 +70,14 @@ void StartLogin::setPayWinInfo(PayType type, bool dontAsk)
 {
     const Keys* keys = keysOf(type);
     if (!keys) return;
-    auto& store = engine::userDefaults();
-    store.set(keys->known, true);
-    store.set(keys->answer, dontAsk ? "1" : "0");
-    store.flush();
+    keep(*keys, dontAsk);
+    engine::userDefaults().flush();
+}
+
+void StartLogin::askAgain()
+{
+    for (const Keys& keys : kKeys) keep(keys, false);
+    engine::userDefaults().flush();
 }
 
 }  // namespace zav

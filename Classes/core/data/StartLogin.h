@@ -10,6 +10,7 @@ struct StartLogin {
     static constexpr PayType kLastPayType = 36;
     static bool getPayWinInfo(PayType type);  // true: spend without asking
     static void setPayWinInfo(PayType type, bool dontAsk);
+    static void askAgain();  // before every kind
 };
 
 }  // namespace zav

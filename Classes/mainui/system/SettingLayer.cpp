@@ -8,6 +8,7 @@
 #include "core/data/StartLogin.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "engine/io/UserDefaults.h"
 #include "engine/ui/Slider.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
@@ -168,9 +169,9 @@ void SettingLayer::addCrowdSlider()
     slider->onChange([slider, number] {
         number->setText(toString(int(std::nearbyint(kLargestCrowd - slider->value()))));
         const int wanted = kLargestCrowd - int(slider->value());
-        if (wanted != stored(UserDefaultType::otherPlayers))
-            NativeUserData::setNativeUserDefault(UserDefaultType::otherPlayers, wanted);
+        if (wanted != stored(UserDefaultType::otherPlayers)) NativeUserData::setForNow(UserDefaultType::otherPlayers, wanted);
     });
+    slider->onRelease([] { userDefaults().flush(); });
 }
 
 void SettingLayer::addReset()
@@ -179,7 +180,7 @@ void SettingLayer::addReset()
     observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const Note& note) {
         const auto* question = note.get<SubmitTipWindow2>();
         if (!question || question->key != kResetKey) return;
-        for (PayType type = 1; type <= StartLogin::kLastPayType; ++type) StartLogin::setPayWinInfo(type, false);
+        StartLogin::askAgain();
     });
 }
 

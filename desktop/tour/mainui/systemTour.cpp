@@ -4,6 +4,7 @@
 #include "core/ui/FMLayerWebView.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/mainui/mainScreen.h"
+#include "engine/io/UserDefaults.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "login/account/PlatformManager.h"
 #include "login/roles/GameSelectRole.h"
@@ -101,7 +102,8 @@ void settings(Tour& tour)
     tour.expect(stored(UserDefaultType::music) == 0 && stored(UserDefaultType::effects) == 1, "only the music is off");
     const engine::Point slider = tour.at("crowd");
     tour.drag(slider, slider + engine::Point{200, 0});
-    tour.expect(stored(UserDefaultType::otherPlayers) == 10, "the right end is ten players");
+    engine::userDefaults().reload();
+    tour.expect(stored(UserDefaultType::otherPlayers) == 10, "the right end is ten players, also on the disk");
     tour.tap(slider + engine::Point{-35, 0});
     tour.see("37");
     tour.expect(stored(UserDefaultType::otherPlayers) == 38, "what is stored is cut, what is shown is rounded");

@@ -181,11 +181,13 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerAndABarDoesNot)
     auto* slider = scene->add(make<Slider>(sprite(), sprite(), sprite()), {100, 100});
     auto* bar = scene->add(make<Slider>(sprite(), sprite()), {100, 50});
     slider->onChange([this](Slider& s) { story.push_back(std::to_string(int(s.value()))); });
+    slider->onRelease([this] { story.emplace_back("released"); });
     slider->setRange(0, 40);
     drag({75, 100}, {500, 300});
     tap({100, 50});
     EXPECT_EQ(story.front(), "10");
-    EXPECT_EQ(story.back(), "40");
+    EXPECT_THAT(story, testing::Contains("released").Times(1));
+    EXPECT_THAT(std::vector(story.end() - 2, story.end()), ElementsAre("40", "released"));
     EXPECT_EQ(bar->value(), 0);
 }
 
