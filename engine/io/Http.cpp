@@ -6,6 +6,7 @@
 #include <strings.h>
 #include <algorithm>
 #include <atomic>
+#include <deque>
 #include <list>
 #include <map>
 #include <mutex>
@@ -27,7 +28,6 @@ public:
 
     CURL* curl() const { return transfer_.get(); }
     HttpResponse finish(CURLcode result);
-    bool isPatient() const { return request_.isPatient; }
     const int id;
 
 private:
@@ -90,6 +90,7 @@ size_t Exchange::onBody(char* data, size_t, size_t length, void* self)
     auto& exchange = *static_cast<Exchange*>(self);
     if (exchange.response_.body.size() + length > exchange.request_.largestBody) return 0;  // ends it
     exchange.response_.body.append(data, length);
+    if (exchange.request_.slowest) exchange.transfer_.setPatience(exchange.request_.wholeSeconds);
     if (exchange.request_.onReceived) exchange.request_.onReceived({data, length});
     return length;
 }
@@ -112,22 +113,7 @@ HttpResponse Exchange::finish(CURLcode result)
     return std::move(response_);
 }
 
-// Who waits for which answer; main thread.
-struct Asker {
-    std::shared_ptr<Owner::Life> life;
-    Http::Answer answer;
-};
-std::map<int, Asker>& askers()
-{
-    static auto* all = new std::map<int, Asker>;
-    return *all;
-}
-
-void deliver(int id, const HttpResponse& response)
-{
-    auto asker = askers().extract(id);
-    if (asker && asker.mapped().life->alive()) asker.mapped().answer(response);
-}
+void deliver(int id, const HttpResponse& response);
 
 void deliverLater(int id, HttpResponse response)
 {
@@ -180,12 +166,10 @@ private:
 
     std::optional<Question> next()
     {
-        if (running_.size() >= kAtOnce) return {};
-        const auto patient = std::ranges::count_if(running_, [](const auto& one) { return one.second->isPatient(); });
         std::lock_guard guard(lock_);
+        if (running_.size() >= kAtOnce || waiting_.empty()) return {};
         auto at = std::ranges::find_if(waiting_, [](const Question& one) { return !one.request.isPatient; });
-        if (at == waiting_.end() && patient < kPatientAtOnce) at = waiting_.begin();
-        if (at == waiting_.end()) return {};
+        if (at == waiting_.end()) at = waiting_.begin();
         std::optional<Question> found = std::move(*at);
         waiting_.erase(at);
         return found;
@@ -224,6 +208,46 @@ Worker& worker()
     } atEnd;
     return *only;
 }
+
+// --- who waits for which answer; main thread
+
+struct Asker {
+    std::shared_ptr<Owner::Life> life;
+    Http::Answer answer;
+    bool isPatient;
+};
+std::map<int, Asker>& askers()
+{
+    static auto* all = new std::map<int, Asker>;
+    return *all;
+}
+
+// A patient request begins when the answer to another has been taken: while the player is away nobody takes them, and a whole
+// update would pile up in memory.
+struct Patient {
+    std::deque<std::pair<int, HttpRequest>> waiting;
+    int underWay = 0;
+
+    void begin()
+    {
+        for (; underWay < kPatientAtOnce && !waiting.empty(); ++underWay, waiting.pop_front())
+            worker().add({waiting.front().first, std::move(waiting.front().second)});
+    }
+};
+Patient& patient()
+{
+    static auto* all = new Patient;
+    return *all;
+}
+
+void deliver(int id, const HttpResponse& response)
+{
+    const Asker asker = std::move(askers().extract(id).mapped());
+    if (asker.life->alive()) asker.answer(response);
+    if (!asker.isPatient) return;
+    --patient().underWay;
+    patient().begin();
+}
 }  // namespace
 
 Http& http()
@@ -236,8 +260,10 @@ void Http::send(Owner* owner, HttpRequest request, Answer f)
 {
     static int lastId = 0;
     int id = ++lastId;
-    askers().emplace(id, Asker{owner->life(), std::move(f)});
-    worker().add({id, std::move(request)});
+    askers().emplace(id, Asker{owner->life(), std::move(f), request.isPatient});
+    if (!request.isPatient) return worker().add({id, std::move(request)});
+    patient().waiting.emplace_back(id, std::move(request));
+    patient().begin();
 }
 
 HttpResponse Http::fetch(const HttpRequest& request)

@@ -22,6 +22,8 @@ public:
 
     CURL* get() const { return curl_; }  // null when the library cannot start
 
+    void setPatience(int silentSeconds) { patience_ = std::chrono::seconds(silentSeconds); }  // on its own thread
+
     // At least once a second, with the bytes of the body; the total is 0 while it is unknown. False ends the transfer.
     std::function<bool(int64_t received, int64_t total)> onProgress;
 
@@ -30,7 +32,7 @@ private:
     bool hasFallenSilent(int64_t bytes);
 
     CURL* const curl_;
-    const std::chrono::seconds patience_;
+    std::chrono::seconds patience_;
     std::chrono::steady_clock::time_point lastHeard_;
     int64_t bytes_ = -1;  // -1: not connected yet
 };

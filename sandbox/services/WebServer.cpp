@@ -106,7 +106,7 @@ void WebServer::serve(int client)
         const ssize_t now = send(client, &answer.bytes[sent], answer.piece ? std::min(left, answer.piece) : left, MSG_NOSIGNAL);
         if (now <= 0) return;
         sent += size_t(now);
-        if (answer.piece) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        if (sent < answer.bytes.size()) std::this_thread::sleep_for(std::chrono::milliseconds(answer.pause));
     }
     if (answer.bytes.empty())
         while (recv(client, bytes, sizeof bytes, 0) > 0) {

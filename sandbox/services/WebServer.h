@@ -17,7 +17,8 @@ struct WebAnswer {
     WebAnswer(std::string bytes) : bytes(std::move(bytes)) {}
     WebAnswer(const char* bytes) : bytes(bytes) {}
     std::string bytes;
-    size_t piece = 0;  // so many bytes every 20 ms; 0 = all at once
+    size_t piece = 0;  // so many bytes at a time; 0 = all at once
+    int pause = 20;    // milliseconds between them
 };
 
 class WebServer {

@@ -7,7 +7,6 @@
 
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <ifaddrs.h>
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <unistd.h>
@@ -18,22 +17,6 @@ using testing::HasSubstr;
 
 namespace {
 std::string ok(const std::string& body) { return LoopbackServer::ok(body); }
-
-// An address of this machine that others could reach, as an untrusted server has; "" when there is none.
-std::string outerAddress()
-{
-    ifaddrs* all = nullptr;
-    getifaddrs(&all);
-    std::string found;
-    for (ifaddrs* a = all; a; a = a->ifa_next) {
-        if (!a->ifa_addr || a->ifa_addr->sa_family != AF_INET) continue;
-        char text[INET_ADDRSTRLEN] = "";
-        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(a->ifa_addr)->sin_addr, text, sizeof text);
-        if (!std::string(text).starts_with("127.")) found = text;
-    }
-    freeifaddrs(all);
-    return found;
-}
 
 // Answers so many requests over TLS, under a certificate for "localhost" that it has signed itself.
 class SecureServer {
@@ -146,11 +129,13 @@ TEST(Http, GivesUpOnAnAnswerThatDripsOrNeverEnds)
     LoopbackServer server([](const std::string& request) {
         zav::sandbox::WebAnswer answer = ok(std::string(3000, 'x'));
         answer.piece = request.starts_with("GET /drip ") ? 1 : request.starts_with("GET /slow ") ? 40 : 0;
+        if (request.starts_with("GET /pause ")) answer.piece = 2000, answer.pause = 2200;
         return answer;
     });
     EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1}).ok);
     EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1, .slowest = 1000}).ok);
     EXPECT_TRUE(Http::fetch({.url = server.url("slow"), .wholeSeconds = 1, .slowest = 1000}).ok);
+    EXPECT_TRUE(Http::fetch({.url = server.url("pause"), .silentSeconds = 1, .slowest = 100}).ok);
     const HttpResponse large = Http::fetch({.url = server.url(), .largestBody = 2999});
     EXPECT_FALSE(large.ok);
     EXPECT_EQ(large.error, "the answer is too large");
@@ -216,6 +201,26 @@ TEST(Http, PatientRequestsLetTheOthersPass)
     EXPECT_EQ(patient, 6);
     isHeldUp = false;
     EXPECT_TRUE(turnUntil([&] { return answers == 20; }));
+}
+
+// While the player is away nobody takes an answer: not all files of an update may pile up in memory.
+TEST(Http, FewPatientRequestsBeginUntilTheirAnswersAreTaken)
+{
+    std::atomic<int> patient = 0, others = 0;
+    LoopbackServer server([&](const std::string& request) {
+        ++(request.starts_with("GET /update ") ? patient : others);
+        return ok("");
+    });
+    Owner owner;
+    int answers = 0;
+    for (int i = 0; i < 20; ++i)
+        http().send(&owner, {.url = server.url("update"), .isPatient = true}, [&](const HttpResponse& r) { answers += r.ok; });
+    for (int i = 1; i <= 10; ++i) {
+        http().get(&owner, server.url("art"), [&](const HttpResponse& r) { answers += r.ok; });
+        while (others < i) std::this_thread::yield();
+    }
+    EXPECT_LE(patient, 6);
+    EXPECT_TRUE(turnUntil([&] { return answers == 30; }));
 }
 
 TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
