@@ -13,7 +13,11 @@
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Worker.h"
+#include "engine/draw/SpriteFrame.h"
 #include "engine/io/UserDefaults.h"
+
+#include <unistd.h>
 
 #include <algorithm>
 
@@ -78,13 +82,10 @@ void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 {
     UpdatePlan& plan = run_->plan;
     plan = UpdatePlan::read(answer.ok ? answer.body : "", engine::userDefaults().text(UpdateFolder::kVersion));
-    const int files = int(plan.changed.size());
-    if (files == 0) {
-        if (!plan.version.empty()) UpdateFolder::place(plan.version, plan.withdrawn);
-        return complete();
-    }
+    if (plan.version.empty()) return complete();
+    if (plan.changed.empty()) return place();
     run_->missing = {plan.changed.begin(), plan.changed.end()};
-    engine::post("assets_update_begin", files);
+    engine::post("assets_update_begin", int(plan.changed.size()));
     showProgress("%d/%d", 0, plan.changed.size());
     HttpDownloadManager::getInstance()->pushResQueue(FileType::update, plan.changed, this, true);
 }
@@ -103,9 +104,21 @@ void AssetsUpdateManager::settle(const std::string& name, bool isHere)
     run_->hasFailed |= !isHere;
     engine::post("assets_update_progress", int(run_->missing.size()));
     showProgress("loading progress %d/%d", run_->plan.changed.size() - run_->missing.size(), run_->plan.changed.size());
-    if (!run_->missing.empty()) return;
-    UpdateFolder::place(run_->hasFailed ? "" : run_->plan.version, run_->plan.withdrawn);
-    complete();
+    if (run_->missing.empty()) place();
+}
+
+// First the phone writes whatever it still has in memory, which may take seconds: UpdateFolder finds little left.
+void AssetsUpdateManager::place()
+{
+    static thread_local engine::Worker writer;
+    writer.add([this, life = run_->life()] {
+        sync();
+        engine::onMainThread([this, life] {
+            if (!life->alive()) return;  // another check has begun, and the files are gone
+            UpdateFolder::place(run_->hasFailed ? "" : run_->plan.version, run_->plan.withdrawn);
+            complete();
+        });
+    });
 }
 
 void AssetsUpdateManager::complete()

@@ -40,6 +40,7 @@ private:
     AssetsUpdateManager();
     void onManifest(const engine::HttpResponse& answer);
     void settle(const std::string& name, bool isHere);
+    void place();
     void complete();
     static void reloadChanged(const Run& run);
 

@@ -21,7 +21,9 @@ struct ResourceWorld : testing::Test {
     }
     void wait()
     {
-        client.waitUntil("the downloads", [] { return engine::http().running() == 0; });
+        client.waitUntil("the downloads and the workers",
+                         [] { return engine::http().running() == 0 && !engine::Errand::isAnyUnderWay(); });
+        client.turn();
     }
     std::string here(const std::string& name) const { return engine::files().read(client.folder() + name).value_or("none"); }
 
