@@ -132,9 +132,18 @@ void AssetsUpdateManager::complete()
 
 void AssetsUpdateManager::reloadChanged(const Run& run)
 {
+// "UI/bag.plist" and its picture "UI/bag.pvr.ccz" are one sheet.
+static void reloadSheets(const std::vector<std::string>& changed)
+{
+    std::set<std::string> sheets;
+    for (const std::string& name : changed) sheets.insert(name.substr(0, name.find('.', name.rfind('/') + 1)));
+    for (const std::string& sheet : sheets) engine::frames().reloadSheet(sheet + ".plist");
+}
+
     const std::vector<std::string>& changed = run.plan.changed;
     reloadTables(changed);
     if (std::ranges::count(changed, "GameConfig.plist")) {
+    if (!run.hasFailed) reloadSheets(changed);  // else one may have come without its picture
         GameConfiguration::dispose();
         getInstance()->checkAssetsVersion();
         const GameConfiguration& settings = *GameConfiguration::getInstance();

@@ -91,6 +91,15 @@ void SpriteFrameCache::removeSheet(std::string_view plist)
     if (auto known = sheets_.find(plist); known != sheets_.end()) sheets_.erase(known);
 }
 
+void SpriteFrameCache::reloadSheet(std::string_view plist)
+{
+    if (!hasSheet(plist)) return;
+    for (const auto& [name, entry] : frames_)
+        if (entry.sheet == plist) textures().forget(entry.frame->texture()->file());
+    removeSheet(plist);
+    addSheet(plist);
+}
+
 void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame) { frames_[std::move(name)] = {std::move(frame), ""}; }
 
 Ref<SpriteFrame> SpriteFrameCache::find(std::string_view name) const

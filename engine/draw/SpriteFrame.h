@@ -44,6 +44,7 @@ public:
     // The same when a worker has read the texture; then f runs, at once if nothing has to be read.
     void addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f);
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
+    void reloadSheet(std::string_view plist);  // if it is loaded: it has changed on the disk, or its texture has
     bool hasSheet(std::string_view plist) const { return sheets_.contains(plist); }
     void add(std::string name, Ref<SpriteFrame> frame);
     Ref<SpriteFrame> find(std::string_view name) const;  // null when unknown

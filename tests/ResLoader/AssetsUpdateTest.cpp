@@ -7,6 +7,7 @@
 #include "core/config/MapModelLocator.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/GameConfiguration.h"
+#include "engine/draw/SpriteFrame.h"
 #include "engine/io/UserDefaults.h"
 #include "tests/ResLoader/ResourceWorld.h"
 
@@ -139,6 +140,33 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
     EXPECT_FALSE(std::filesystem::exists(client.folder() + ".update"));
     check();
     EXPECT_THAT(heard, ElementsAre("complete_hasnot_load 0"));
+}
+
+TEST_F(AssetsUpdate, ReplacesASheetThatIsLoadedUnlessAFileFailed)
+{
+    const auto writeSheet = [](const std::string& folder, int size) {
+        const std::string side = std::to_string(size);
+        engine::writeFile(folder + "UI/act.plist", "<plist><dict><key>frames</key><dict><key>act_" + side +
+                                                       ".png</key><dict><key>frame</key><string>{{0,0},{" + side + "," + side +
+                                                       "}}</string></dict></dict></dict></plist>");
+        const std::string pixels(size_t(size * size * 3), '\x80');
+        engine::Image{size, size, engine::PixelFormat::rgb888, pixels}.savePng(folder + "UI/act.png");
+    };
+    writeSheet(client.folder(), 2);
+    writeSheet(world.web.files().string() + "/resources/", 4);
+    engine::frames().addSheet("UI/act.plist");
+    publishManifest("1_6", {{"1_6", {{"update", "UI/act.plist"}, {"update", "UI/act.png"}, {"update", "UI/other.png"}}}});
+    const auto update = [&] {
+        manager.checkAutoUpdate(false, true);
+        wait();
+    };
+    update();
+    EXPECT_TRUE(engine::frames().find("act_2.png")) << "one file is missing";
+
+    publish("UI/other.png", "x");
+    update();
+    EXPECT_FALSE(engine::frames().find("act_2.png"));
+    EXPECT_EQ(engine::frames().find("act_4.png")->texture()->width(), 4);
 }
 
 TEST_F(AssetsUpdate, AnEarlierCheckDoesNotCountForALaterOne)
