@@ -80,6 +80,8 @@ void AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
 
 void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 {
+    if (answer.ok && !mayKeep("GameConfig.plist", answer))
+        log("resource_path is plain http and scripts_over_http not \"true\": updates leave out scripts and GameConfig.plist");
     UpdatePlan& plan = run_->plan;
     plan = UpdatePlan::read(answer.ok ? answer.body : "", engine::userDefaults().text(UpdateFolder::kVersion));
     if (plan.version.empty()) return complete();
@@ -130,8 +132,6 @@ void AssetsUpdateManager::complete()
     engine::post("assets_update_complete");
 }
 
-void AssetsUpdateManager::reloadChanged(const Run& run)
-{
 // "UI/bag.plist" and its picture "UI/bag.pvr.ccz" are one sheet.
 static void reloadSheets(const std::vector<std::string>& changed)
 {
@@ -140,10 +140,12 @@ static void reloadSheets(const std::vector<std::string>& changed)
     for (const std::string& sheet : sheets) engine::frames().reloadSheet(sheet + ".plist");
 }
 
+void AssetsUpdateManager::reloadChanged(const Run& run)
+{
     const std::vector<std::string>& changed = run.plan.changed;
+    if (!run.hasFailed) reloadSheets(changed);  // else one may have come without its picture
     reloadTables(changed);
     if (std::ranges::count(changed, "GameConfig.plist")) {
-    if (!run.hasFailed) reloadSheets(changed);  // else one may have come without its picture
         GameConfiguration::dispose();
         getInstance()->checkAssetsVersion();
         const GameConfiguration& settings = *GameConfiguration::getInstance();

@@ -96,7 +96,7 @@ TEST(AccountCentre, TellsWhyALoginFailed)
 }
 
 // Whoever can change what comes over plain HTTP must not log the player in to an account of his own.
-TEST(AccountCentre, BelievesNoLoginWithoutASignature)
+TEST(AccountCentre, BelievesALoginWithoutASignatureOnlyWhenItCameProtected)
 {
     AccountWorld it;
     const std::string words = utils::md5("pracvokz.loginT1S10tice"), shouted = "\"sign\":\"" + words + "\",";
@@ -107,32 +107,38 @@ TEST(AccountCentre, BelievesNoLoginWithoutASignature)
     std::string upper = shouted;
     std::ranges::transform(upper.begin() + 8, upper.end(), upper.begin() + 8, [](char c) { return char(std::toupper(c)); });
     struct Case {
-        std::string body, result;
+        std::string body, result, whenProtected = result;
     };
     std::string body;
     LoopbackServer server([&](const std::string&) { return LoopbackServer::ok(body); });
-    const std::string settings = it.client.folder() + "other.plist";
-    engine::writeFile(settings, "<plist><dict><key>account_centre</key><string>" + server.url("vokz") +
-                                    "</string><key>account_sign_prefix</key><string>prac</string>"
-                                    "<key>account_sign_suffix</key><string>tice</string></dict></plist>");
-    useDeploymentSettings(settings);
+    const auto useCentre = [&](const std::string& host) {
+        const std::string settings = it.client.folder() + "other.plist";
+        engine::writeFile(settings, "<plist><dict><key>account_centre</key><string>" + server.url("vokz", host) +
+                                        "</string><key>account_sign_prefix</key><string>prac</string>"
+                                        "<key>account_sign_suffix</key><string>tice</string></dict></plist>");
+        useDeploymentSettings(settings);
+    };
 
     std::string result;
     TarnwickService service({.answered = [&](auto& r, auto& q) { result = r.account + std::to_string(r.status) + q.email; },
                              .failed = [&](const std::string& message) { result = message; }});
     for (const Case& c : std::vector<Case>{{reply(shouted, "vokz.login"), "T10me"},
                                            {reply(upper, "vokz.login"), text(2214)},
-                                           {reply("", "vokz.login"), text(2214)},
-                                           {reply("", "vokz.reg"), text(2214)},
-                                           {reply("", "vokz.guestlogin"), text(2214)},
+                                           {reply("", "vokz.login"), text(2214), "T10me"},
+                                           {reply("", "vokz.reg"), text(2214), "T10me"},
+                                           {reply("", "vokz.guestlogin"), text(2214), "T10me"},
                                            {reply("", "vokz.bind"), "T10me"},
                                            {R"({"status":3,"requestMethod":"vokz.login","msg":"no"})", "3me"},
                                            {"[]", "0me"},
                                            {"no json", "0me"}}) {
         body = c.body;
-        service.pullRequest(TarnwickServiceType::login, {.email = "me"});
-        it.wait();
-        EXPECT_EQ(result, c.result) << c.body;
+        for (const std::string& host : {outerAddress(), std::string("127.0.0.1")}) {
+            if (host.empty()) continue;  // no network here
+            useCentre(host);
+            service.pullRequest(TarnwickServiceType::login, {.email = "me"});
+            it.wait();
+            EXPECT_EQ(result, host == "127.0.0.1" ? c.whenProtected : c.result) << host << c.body;
+        }
     }
     // Email and method alone are signed; the old password is no part of any request.
     service.pullRequest(TarnwickServiceType::forgot, {.email = "a b", .pwd = "x"});

@@ -64,11 +64,11 @@ bool logsIn(const IKWServiceResponse& response)
     return response.status == 0 && (is(Type::login) || is(Type::reg) || is(Type::guestLogin));
 }
 
-// Without a signature anybody on the way could log the player in to an account of his own: only answers that log nobody in
-// may come without one.
-bool canTrust(const IKWServiceResponse& response)
+// Over plain http anybody on the way could log the player in to an account of his own: there only answers that log nobody in
+// may come without a signature.
+bool canTrust(const IKWServiceResponse& response, bool cameProtected)
 {
-    if (response.sign.empty()) return !logsIn(response);
+    if (response.sign.empty()) return cameProtected || !logsIn(response);
     return response.sign == signature(response.requestMethod + response.account + response.session + response.user_type);
 }
 
@@ -97,7 +97,7 @@ void TarnwickService::onResponse(const engine::HttpResponse& response, const Acc
     if (!response.ok) return answers_.failed(text(2212));
     if (response.body.empty()) return answers_.failed(text(2213));
     const IKWServiceResponse reply = read(engine::Json::parse(response.body).value_or(engine::Json()));
-    if (!canTrust(reply)) return answers_.failed(text(2214));
+    if (!canTrust(reply, response.trusted)) return answers_.failed(text(2214));
     if (!reply.sign.empty()) engine::log("帐号登陆 ，md5校验成功");
     answers_.answered(reply, request);
 }
