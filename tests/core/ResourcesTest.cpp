@@ -103,7 +103,10 @@ TEST_F(ResourcesTest, TheChannelPicksTheServer)
     GameConfiguration::setChannelId([&] { return channel; });
     EXPECT_EQ(GameConfiguration::getInstance()->getServerIP(), "127.0.0.1");
     EXPECT_EQ(GameConfiguration::getInstance()->getServerDomain(), "game.local");
-    for (std::string broken : {"101", "102", "103"}) {
+    channel = "101";
+    EXPECT_EQ(GameConfiguration::getInstance()->getServerIP(), "lonely");
+    EXPECT_EQ(GameConfiguration::getInstance()->getServerDomain(), "lonely");
+    for (std::string broken : {"102", "103"}) {
         channel = broken;
         EXPECT_EQ(GameConfiguration::getInstance()->getServerIP(), "") << channel;
     }

@@ -55,7 +55,10 @@ ConfigScenePlayMovie ConfigScenePlayMovie::read(const XmlRow& row)
 
 bool PlotTables::loadScenePlayConfig()
 {
-    auto store = [](XmlRow root) { scenes.read(root, Repeated::keepsLast, &ConfigScenePlayMovie::scenario_id); };
+    const auto store = [](XmlRow root) {
+        const XmlRow first = root.child(1);  // a scene, or what holds them all
+        scenes.read(first.has("scenario_id") ? root : first, Repeated::keepsLast, &ConfigScenePlayMovie::scenario_id);
+    };
     return readTable("Config/scenario.dat", store, "CONFIG_PLAY_MOVIE complete");
 }
 

@@ -61,7 +61,8 @@ GameConfigurationInfo readInfo(const PropertyList& file)
         .feedback = texts(file["feedback"]),
     };
     for (const auto& [channel, address] : file["server"].entries())
-        if (address.items().size() >= 2) info.servers[channel] = {address.items()[0].text(), address.items()[1].text()};
+        if (const auto& hosts = address.items(); !hosts.empty())
+            info.servers[channel] = {hosts.front().text(), hosts[hosts.size() > 1 ? 1 : 0].text()};
     return info;
 }
 }  // namespace

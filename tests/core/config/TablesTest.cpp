@@ -292,6 +292,10 @@ TEST_F(Tables, RebirthAndStories)
     EXPECT_EQ(movie->actions.at(44).id, 300);
     EXPECT_EQ(MapModelLocator::getPlayMovieById(5)->firstAction, -1);
     EXPECT_EQ(MapModelLocator::getPlayMovieById(9), nullptr);
+
+    files.write("Config/scenario.dat", R"(<c><all><m scenario_id="6" copyid="8"/></all></c>)");
+    ASSERT_TRUE(MapModelLocator::loadScenePlayConfig());
+    EXPECT_EQ(MapModelLocator::getConfigMovieByCopyIdAndTriggerType(8, 0)->scenario_id, 6u);
 }
 
 TEST_F(Tables, AnUpdateReadsWhatItReplacedAndLeavesOldRowsReadable)
