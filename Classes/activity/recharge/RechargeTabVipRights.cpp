@@ -62,7 +62,7 @@ RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : 
         });
     } else {
         picture(bannerSize.center(), banner);
-        setFirstRechargeIcons(bannerSize.center());
+        setFirstRechargeIcons(bannerSize);
     }
     list_ = put({bannerSize.width + 3, 0}, make<RowList>(kList));
     setDisplay();
@@ -70,13 +70,18 @@ RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : 
         observe(this, kVipLevelChanged, [this] { vipLevelChanged_callBack(); });
 }
 
-// Two in a column, from below.
-void RechargeTabVipRights::setFirstRechargeIcons(Point middle)
+// Two in a column, from below. More than two columns are drawn smaller.
+void RechargeTabVipRights::setFirstRechargeIcons(Size banner)
 {
     constexpr float kStep = 48;
+    const ActRewards gift = g_ActivityConfigTpl.firstGift();
+    auto* grid = put(banner.center() - Point{0, kStep / 2}, make<Node>());
+    grid->setSize({kStep * float(std::max<size_t>(2, (gift.size() + 1) / 2)), 2 * kStep});
+    grid->setAnchor(kCentred);
+    shrinkToWidth(*grid, banner.width - 10);
     int k = 0;
-    for (const auto& [id, reward] : g_ActivityConfigTpl.firstGift()) {
-        put(middle + Point{float(k / 2) - 0.5f, float(k % 2) - 1} * kStep, make<UIRewardItemNode>(reward));
+    for (const auto& [id, reward] : gift) {
+        grid->add(make<UIRewardItemNode>(reward), {(float(k / 2) + 0.5f) * kStep, (float(k % 2) + 0.5f) * kStep});
         ++k;
     }
 }

@@ -13,7 +13,7 @@ public:
     static std::string priceText(float price, int channel);
 
 private:
-    void setFirstRechargeIcons(engine::Point middle);
+    void setFirstRechargeIcons(engine::Size banner);
     void vipLevelChanged_callBack();
     void setDisplay();
 
