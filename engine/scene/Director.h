@@ -17,7 +17,7 @@ public:
     Point toDesign(Point framePixel) const;  // y down in the frame, up in the design
 
     // --- scenes
-    void run(Ref<Scene> scene, float fadeSeconds = 0);  // replaces the running one; its onExit runs at the end of the fade
+    void run(Ref<Scene> scene, float fadeSeconds = 0);  // the old one stands still in the fade; then its onExit runs
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }  // the one that runs or fades in; null before the first
     bool isFading() const { return bool(next_); }
 
