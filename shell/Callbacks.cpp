@@ -2,8 +2,8 @@
 
 #include "Net/Socket.h"
 #include "ResLoader/DynResource.h"
-#include "core/app/AccountCalls.h"
-#include "core/app/Application.h"
+#include "app/AccountCalls.h"
+#include "app/Application.h"
 #include "core/data/TimerManager.h"
 #include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"

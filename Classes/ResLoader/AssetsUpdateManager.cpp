@@ -1,15 +1,14 @@
 #include "ResLoader/AssetsUpdateManager.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "Net/NetPacket.h"
 #include "ResLoader/DynResource.h"
 #include "ResLoader/UpdateFolder.h"
-#include "core/app/AccountCalls.h"
 #include "core/config/DebugMode.h"
 #include "core/config/TableFiles.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
-#include "core/ui/LoaderManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -148,8 +147,7 @@ void AssetsUpdateManager::reloadChanged(const Run& run)
     if (std::ranges::count(changed, "GameConfig.plist")) {
         GameConfiguration::dispose();
         getInstance()->checkAssetsVersion();
-        const GameConfiguration& settings = *GameConfiguration::getInstance();
-        accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
+        engine::post(kSettingsReplaced);
     }
     for (const std::string& name : changed)
         if (name.starts_with("scripts/")) g_luaScript.RefreshModule(name);

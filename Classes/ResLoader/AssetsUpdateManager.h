@@ -12,6 +12,7 @@ namespace zav {
 class NetPacket;
 
 // The server has new tables for a timed activity, or has ended it: its wares are no longer those that its shop shows.
+inline constexpr std::string_view kSettingsReplaced = "start-up settings replaced";  // an update brought a `GameConfig.plist`
 inline constexpr std::string_view kActivityChanged = "timed activity changed", kActivityEnded = "timed activity ended";
 
 class AssetsUpdateManager : public engine::Owner, public HttpDownloadDelegate {

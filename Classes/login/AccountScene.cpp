@@ -1,15 +1,13 @@
 #include "login/AccountScene.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "ResLoader/AssetsUpdateManager.h"
-#include "core/app/AccountCalls.h"
 #include "core/config/ConfigData.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/GameConfiguration.h"
-#include "core/resources/OBBHelper.h"
 #include "core/resources/ResTransfer.h"
 #include "core/resources/SoundController.h"
 #include "core/text/Language.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/base/Log.h"
@@ -17,6 +15,7 @@
 #include "engine/base/Worker.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Director.h"
+#include "login/OBBHelper.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
@@ -192,8 +191,7 @@ void AccountScene::loadTables()
     Language::loadConfig();
     KWAccountServerManager::getInstance();  // listens from now on
     GameConfiguration::dispose();
-    const GameConfiguration& settings = *GameConfiguration::getInstance();
-    accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
+    g_serverMgr.useSettings();
 
     readTables();
     everyFrame(this, kTables, [this](float) { followTables(); });

@@ -1,6 +1,7 @@
 #include "login/LoginController.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/windows/LoaderManager.h"
 #include "Net/PacketIo.h"
 #include "Net/Socket.h"
 #include "core/Feature.h"
@@ -8,7 +9,6 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/SoundController.h"
 #include "core/text/Util.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
@@ -105,6 +105,9 @@ LoginController::LoginController()
     observe(this, "GameSelectRole_CreateRole", [this] { showCreateRoleView(); });
     observe(this, "ServerListPanel_itemClick", [this](const Note& note) {
         if (const int* id = note.get<int>()) onServerPicked(*id);
+    });
+    observe(this, kLevelChanged, [] {
+        if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = uint8_t(hero().level);
     });
     observe(this, "NOTE_LOGINOUT_ACCOUNT", [this] { showIndexView(); });
     observe(this, "AccountScene_onExit", [this] {

@@ -1,13 +1,24 @@
 // What the road from the start page into the game plugs in.
 #include "core/Feature.h"
+#include "core/script/binding.h"
+#include "core/ui/FMLayerWebView.h"
+#include "login/account/AccountInfoProxy.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/KWLoginView.h"
+#include "login/pageAddresses.h"
 #include "login/roles/ChangeNameBox.h"
 #include "login/roles/GameSelectRole.h"
 #include "login/roles/KWCreateRolePanel.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
+
+static void showActWeb(engine::Widget& panel, int type)
+{
+    auto page = engine::make<FMLayerWebView>();
+    page->setSize({panel.size().width - 20, panel.size().height - 20});
+    panel.add(page, {10, 10})->showWebView(getActivityURL() + "&type=" + std::to_string(type));
+}
 
 const Feature& loginFeature()
 {
@@ -32,6 +43,8 @@ const Feature& loginFeature()
                     {"new name", [] { return engine::make<ChangeNameBox>(true, [](const std::string&) {}); }},
                     window<KWCreateRolePanel>("create role"),
                     window<GameSelectRole>("choose role")},
+        .scripts = {scriptFunction("showActWeb", showActWeb),
+                    scriptFunction("getServerZoneID", [] { return toInterger(AccountInfoProxy::getAreaId()); })},
         .confirmed = {{AlertGoldType::deleteRole,
                        [](const AlertParameters& p) { LoginController::cmdDeleteRole(p.number(0)); }}},
     };

@@ -1,10 +1,10 @@
 // How a tour begins and ends, and its road into the world: that of a guest, without the looks and taps on the way.
+#include "Components/windows/LoaderManager.h"
 #include "Net/Socket.h"
 #include "ResLoader/DynResource.h"
 #include "activity/events/Activity.h"
 #include "core/script/ZavScript.h"
 #include "core/text/Language.h"
-#include "core/ui/LoaderManager.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/Inspector.h"
 #include "desktop/tour/Tour.h"

@@ -1,6 +1,6 @@
 // The game on the phone's screen. The Java class GameView draws on the game's thread, hands over touches and typed text, and
 // offers the keyboard, message boxes and sound.
-#include "core/app/Application.h"
+#include "app/Application.h"
 #include "engine/Host.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

@@ -3,10 +3,10 @@
 #include "Components/buttons/UITabCtrl.h"
 #include "Components/lists/RowList.h"
 #include "Components/lists/ScrollNumberPicker.h"
-#include "Components/lists/UIListCtrl.h"
 #include "Components/lists/UIScrollMarkCtrl.h"
 #include "Components/pictures/UIProgressCtrl.h"
 #include "core/ui/UiHelpers.h"
+#include "partner/training/UIListCtrl.h"
 #include "tests/TestClient.h"
 
 using namespace engine;

@@ -3,7 +3,6 @@
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/pictures/UIHeadImage.h"
 #include "Components/pictures/UIIcon.h"
-#include "Components/pictures/UIMarkSlot.h"
 #include "Components/pictures/UIRewardIcon.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/pictures/playFrames.h"
@@ -13,6 +12,7 @@
 #include "core/ui/PopUpManager.h"
 #include "core/ui/TipsManager.h"
 #include "core/ui/UiHelpers.h"
+#include "items/marks/UIMarkSlot.h"
 #include "tests/TestClient.h"
 
 using namespace engine;

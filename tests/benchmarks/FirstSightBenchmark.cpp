@@ -1,8 +1,8 @@
 // What the player waits for when he sees something for the first time: the slowest frame, in milliseconds of the main thread,
 // without a drawing context and outside the loading overlay. Run it alone: in a process that has played before, the pictures
 // are there.
+#include "Components/windows/LoaderManager.h"
 #include "Net/Socket.h"
-#include "core/ui/LoaderManager.h"
 #include "desktop/SdlHost.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/map/maps.h"

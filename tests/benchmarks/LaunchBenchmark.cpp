@@ -1,7 +1,7 @@
 // Where the time goes from the launch to the start page, and from the choice of a role to the first frame of the town: the
 // milliseconds of each stage. Splash and fades pass by the manual clock, and only the last frame is drawn. Run each alone: in a
 // process that has played before, tables and sheets are there already.
-#include "core/ui/LoaderManager.h"
+#include "Components/windows/LoaderManager.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/Tour.h"
 #include "engine/engine.h"

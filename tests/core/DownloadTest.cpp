@@ -1,10 +1,10 @@
 // The resumable download against a server that refuses, cuts and lies.
 #include "core/app/Shell.h"
 #include "core/resources/CURLHelper.h"
-#include "core/resources/OBBHelper.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
+#include "login/OBBHelper.h"
 #include "tests/LoopbackServer.h"
 
 #include <gmock/gmock.h>

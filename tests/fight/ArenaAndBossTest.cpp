@@ -1,9 +1,9 @@
 // The arena and the boss maps where the journeys do not reach: messages at awkward moments, refusals, and the edges of the
 // texts.
 #include "Components/buttons/UICheckBox.h"
+#include "Components/windows/LoaderManager.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "core/ui/LoaderManager.h"
 #include "desktop/tour/fight/battles.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Scheduler.h"

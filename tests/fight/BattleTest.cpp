@@ -1,9 +1,9 @@
 // What the journeys of the battles do not show: sums, odd reports, what stays loaded.
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
+#include "Components/windows/LoaderManager.h"
 #include "core/config/FigureTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/MapResourceManager.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/fight/battles.h"

@@ -1,8 +1,8 @@
 // From the launch to the start page.
 #include "login/AccountScene.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "core/Feature.h"
-#include "core/ui/LoaderManager.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/splash.h"
 #include "sandbox/World.h"

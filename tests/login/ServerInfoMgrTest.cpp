@@ -1,5 +1,5 @@
 // The operator's web services: what the game asks, whom it asks next, and what it makes of the answers.
-#include "core/ui/LoaderManager.h"
+#include "Components/windows/LoaderManager.h"
 #include "engine/base/Notifications.h"
 #include "tests/LoopbackServer.h"
 #include "tests/login/AccountWorld.h"

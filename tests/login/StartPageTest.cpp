@@ -1,7 +1,7 @@
 // The start page: account, game server, and the way into the game.
 #include "login/startpage/KWIndexPage.h"
 
-#include "core/ui/LoaderManager.h"
+#include "Components/windows/LoaderManager.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "tests/login/AccountWorld.h"
 

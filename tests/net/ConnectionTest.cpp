@@ -4,14 +4,14 @@
 #include "Net/PacketIo.h"
 #include "Net/ProtocolNames.h"
 #include "Net/Socket.h"
-#include "Net/messages/BoardMessages.h"
-#include "Net/messages/BossMessages.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
 #include "core/data/GameData.h"
+#include "fight/boss/BossMessages.h"
 #include "sandbox/server/PracticeServer.h"
+#include "sidegame/BoardMessages.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>

@@ -1,11 +1,11 @@
 // The messages of the game server: each sample of the practice server read whole, and cut at every byte without effect.
 #include "Net/ProtocolNames.h"
 #include "Net/messages/BattleReport.h"
-#include "Net/messages/BoardMessages.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
 #include "core/Feature.h"
 #include "sandbox/server/Answers.h"
+#include "sidegame/BoardMessages.h"
 
 namespace zav {
 namespace {

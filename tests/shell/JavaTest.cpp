@@ -1,7 +1,7 @@
 // The shared library in a real Java machine, under a small shell of our own (tests/shell/java).
 #include "shell/Callbacks.h"
 
-#include "core/app/AccountCalls.h"
+#include "app/AccountCalls.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 #include "login/account/AccountInfoProxy.h"

@@ -2,11 +2,11 @@
 
 #include "activity/centre/DailyAttendance.h"
 #include "activity/recharge/RechargeNewLayer.h"
-#include "core/app/pageAddresses.h"
 #include "core/ui/FMLayerWebView.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
 #include "login/account/PlatformManager.h"
+#include "login/pageAddresses.h"
 
 namespace zav {
 

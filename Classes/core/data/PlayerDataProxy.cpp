@@ -6,7 +6,6 @@
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
-#include "login/account/AccountInfoProxy.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -65,7 +64,6 @@ void PlayerDataProxy::svrPropChange(const std::vector<MObect>& records)
 void PlayerDataProxy::changeLevel(uint8_t level)
 {
     getPlayer().level = level;
-    if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = level;
     const ConfigGuide* guide = ConfigData::getGuideData(kLevelGuide);
     if (guide && guide->triggerparam == level) changeModule(kLevelGuideModule);
     engine::post(kLevelChanged);

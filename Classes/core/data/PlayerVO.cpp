@@ -1,6 +1,5 @@
 #include "core/data/PlayerVO.h"
 
-#include "Components/questions/Alert.h"
 #include "core/app/MapConfig.h"
 #include "core/text/Language.h"
 #include "engine/base/Notifications.h"
@@ -27,11 +26,12 @@ void PlayerVO::setReward7Info(Reward7DayInfo info)
     rewardInfo_.day = std::min(rewardInfo_.day, kDays);
 }
 
-void PlayerVO::changeReward7(int day)
+bool PlayerVO::changeReward7(int day)
 {
-    if (!rewardInfo_.rewardDays.insert(day).second) return Alert::show(text(2248), 3, kWarningIcon);
+    if (!rewardInfo_.rewardDays.insert(day).second) return false;
     engine::post("NOTE_REWARD_7_REWARD_INFO", day);
     if (!hasReward()) engine::post("NOTE_CLOSE_SEVEN_REWARD");
+    return true;
 }
 
 int PlayerVO::getCanRewardDay() const

@@ -44,7 +44,7 @@ struct PlayerVO : RoleBaseVO {
 
     // --- the seven-day reward
     void setReward7Info(Reward7DayInfo info);
-    void changeReward7(int day);  // taken now
+    bool changeReward7(int day);  // taken now; false when it was before
     const Reward7DayInfo& getRewardInfo() const { return rewardInfo_; }
     bool hasReward() const { return rewardInfo_.rewardDays.size() < 7; }
     bool isGetReward(int day) const { return rewardInfo_.rewardDays.contains(day); }

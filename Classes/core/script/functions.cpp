@@ -1,15 +1,12 @@
 // What scripts may call. The functions that open a feature's windows stand in the lists of the features.
 #include "Net/Socket.h"
 #include "Net/messages/wishes.h"
-#include "core/app/pageAddresses.h"
 #include "core/data/GameData.h"
 #include "core/script/binding.h"
 #include "core/text/Language.h"
-#include "core/ui/FMLayerWebView.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/ui/Layout.h"
-#include "login/account/AccountInfoProxy.h"
 
 namespace zav::script {
 
@@ -79,12 +76,6 @@ Functions globals()
     return {
         scriptFunction("buildLayout", [](std::string file) { return buildLayout(file); }),
         scriptFunction("PopUI", [](Node* page) { PopUpManager::removePopUp(page); }),
-        scriptFunction("showActWeb",
-                       [](Widget& panel, int type) {
-                           auto page = make<FMLayerWebView>();
-                           page->setSize({panel.size().width - 20, panel.size().height - 20});
-                           panel.add(page, {10, 10})->showWebView(getActivityURL() + "&type=" + std::to_string(type));
-                       }),
 
         scriptFunction("genPacket",
                        [](uint16_t code) {
@@ -98,7 +89,6 @@ Functions globals()
                            SendPacket(std::move(packet));
                        }),
 
-        scriptFunction("getServerZoneID", [] { return toInterger(AccountInfoProxy::getAreaId()); }),
         scriptFunction("getLuaLanguageById", [](int id) { return std::string(Language::getLanguageById(id)); }),
         scriptFunction("getLuaLanguageByKey", [](std::string key) { return Language::layoutText(key); }),
     };

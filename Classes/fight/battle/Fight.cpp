@@ -1,10 +1,10 @@
 #include "fight/battle/Fight.h"
 
+#include "Components/pictures/CustomActions.h"
 #include "core/config/FightTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/observeValue.h"
 #include "core/resources/SoundController.h"
-#include "core/ui/CustomActions.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/TipsManager.h"

@@ -1,5 +1,6 @@
 #include "fight/battle/FightController.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/NativeUserData.h"
@@ -7,7 +8,6 @@
 #include "core/resources/ResourceManager.h"
 #include "core/resources/SoundController.h"
 #include "core/text/Util.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/MapResourceManager.h"
 #include "core/ui/UiHelpers.h"

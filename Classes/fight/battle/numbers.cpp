@@ -1,7 +1,7 @@
 #include "fight/battle/numbers.h"
 
+#include "Components/pictures/CustomActions.h"
 #include "Components/pictures/ShaderSprite.h"
-#include "core/ui/CustomActions.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Director.h"

@@ -3,10 +3,10 @@
 // him, which is the map scene's business; the server keeps his hit points, the ranking and the hero's waits, and tells every
 // change. This keeps what it tells, counts the two waits down, and owns the display over the map with its small windows.
 // Other features need start(), and clearRebornCD() when gold has ended a wait.
-#include "Net/messages/BossMessages.h"
 #include "core/config/BossTables.h"
 #include "core/data/TimerManager.h"
 #include "engine/base/Object.h"
+#include "fight/boss/BossMessages.h"
 #include "map/MapMode.h"
 
 #include <string_view>

@@ -1,8 +1,8 @@
 #include "items/bag/ItemTemplateMgr.h"
 
-#include "Components/pictures/UIMarkSlot.h"
 #include "core/text/Util.h"
 #include "core/ui/UiHelpers.h"
+#include "items/marks/UIMarkSlot.h"
 
 #include <algorithm>
 

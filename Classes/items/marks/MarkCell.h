@@ -1,7 +1,7 @@
 #pragma once
 // One slot of the mark tab, with the mark that lies in it. Its place is its middle.
-#include "Components/pictures/UIMarkSlot.h"
 #include "engine/draw/Sprite.h"
+#include "items/marks/UIMarkSlot.h"
 
 namespace zav {
 

@@ -1,10 +1,10 @@
 #include "items/marks/UIMarkTips.h"
 
-#include "Components/pictures/UIMarkSlot.h"
 #include "Components/texts/UIStatic.h"
 #include "engine/base/Log.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
+#include "items/marks/UIMarkSlot.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "items/marks/merging.h"
 
-#include "Components/pictures/UIMarkSlot.h"
 #include "items/marks/MarkTemplateMgr.h"
+#include "items/marks/UIMarkSlot.h"
 
 namespace zav {
 

@@ -35,6 +35,7 @@ KWAccountServerManager::KWAccountServerManager()
     observe(this, "NOTE_SOCKET_SERVER_CONNECTED_FAILED", [this] { onConnectFailed(); });
     observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { onServerClosed(); });
     observe(this, "back_to_index_page", [] { PlatformManager::gameServerClose(); });
+    observe(this, kSettingsReplaced, [] { g_serverMgr.useSettings(); });
     observe(this, "NOTE_LOGIN_PLATFORM_SUCCESSED", [this] { enterToKWIndexPage(); });
     observe(this, "NOTE_BIND_ACCOUNT_SUCCESSED", [this] {
         const int channel = PlatformManager::gamePlatform;

@@ -1,8 +1,8 @@
 #include "login/account/SavedPassword.h"
 
-#include "core/text/Base64.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
+#include "login/account/Base64.h"
 
 #include <fcntl.h>
 #include <openssl/evp.h>

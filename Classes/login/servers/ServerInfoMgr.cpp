@@ -1,12 +1,12 @@
 #include "login/servers/ServerInfoMgr.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "core/app/DeviceInfo.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Language.h"
 #include "core/text/WebQuery.h"
 #include "core/text/commonTexts.h"
 #include "core/text/showHint.h"
-#include "core/ui/LoaderManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -90,6 +90,12 @@ void ServerInfoMgr::setHosts(std::string domain, std::string address)
 {
     domain_ = std::move(domain);
     address_ = std::move(address);
+}
+
+void ServerInfoMgr::useSettings()
+{
+    const GameConfiguration& settings = *GameConfiguration::getInstance();
+    setHosts(settings.getServerDomain(), settings.getServerIP());
 }
 
 void ServerInfoMgr::askAddress(std::string tag, HttpRequest request, std::function<void(const std::string&)> answered,

@@ -1,7 +1,7 @@
 #pragma once
 // The operator's web services: server list, account login with its fallback hosts, binding, bill numbers, gift codes.
-#include "core/resources/askInTurn.h"
 #include "login/servers/KWLoginServerDataProxy.h"
+#include "login/servers/askInTurn.h"
 
 #include <optional>
 
@@ -9,8 +9,8 @@ namespace zav {
 
 class ServerInfoMgr : public engine::Owner {
 public:
-    // From the start-up settings. The address is asked first; the domain when it fails.
-    void setHosts(std::string domain, std::string address);
+    void setHosts(std::string domain, std::string address);  // the address is asked first; the domain when it fails
+    void useSettings();                                      // the hosts of the start-up settings
 
     // f gets the list. It is not called when no host answers, which the player is told, nor for an empty answer.
     void RequestServerList(std::function<void(const std::vector<ServerInfo>&)> f);

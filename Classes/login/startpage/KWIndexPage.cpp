@@ -1,5 +1,6 @@
 #include "login/startpage/KWIndexPage.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "ResLoader/AssetsUpdateManager.h"
 #include "core/config/DebugMode.h"
 #include "core/data/NativeUserData.h"
@@ -8,7 +9,6 @@
 #include "core/script/ZavScript.h"
 #include "core/text/Util.h"
 #include "core/text/showHint.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"

@@ -1,7 +1,6 @@
 #include "mainui/chat/ChatLayer.h"
 
 #include "Components/questions/Alert.h"
-#include "Components/windows/titleTabs.h"
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
@@ -11,6 +10,7 @@
 #include "mainui/chat/ChatTips.h"
 #include "mainui/chat/NameList.h"
 #include "mainui/friends/RelationMgr.h"
+#include "mainui/titleTabs.h"
 
 #include <utility>
 

@@ -1,12 +1,12 @@
 #include "mainui/friends/UIRelation.h"
 
-#include "Components/windows/titleTabs.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/RelationPage.h"
 #include "mainui/friends/UIAddFriend.h"
 #include "mainui/friends/UIFriendMsg.h"
+#include "mainui/titleTabs.h"
 #include "map/guide/GameGuideController.h"
 
 #include <utility>

@@ -3,11 +3,11 @@
 #include "Components/lists/RowList.h"
 #include "Components/questions/Alert.h"
 #include "Components/texts/UITextFieldTTF.h"
-#include "Components/windows/titleTabs.h"
 #include "core/text/ShieldWord.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "mainui/system/SysData.h"
+#include "mainui/titleTabs.h"
 
 namespace zav {
 

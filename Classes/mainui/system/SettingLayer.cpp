@@ -3,7 +3,6 @@
 #include "Components/pictures/UIImage2.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
-#include "Components/windows/titleTabs.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
 #include "engine/base/Notifications.h"
@@ -14,6 +13,7 @@
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
 #include "login/servers/KWLoginServerDataProxy.h"
+#include "mainui/titleTabs.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,15 +1,15 @@
 #include "mainui/system/SysSetting.h"
 
 #include "Components/questions/Alert.h"
-#include "Components/windows/titleTabs.h"
-#include "core/app/pageAddresses.h"
 #include "core/ui/FMLayerWebView.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "login/pageAddresses.h"
 #include "mainui/system/BugReportLayer.h"
 #include "mainui/system/MailTabLayer.h"
 #include "mainui/system/SettingLayer.h"
 #include "mainui/system/SysData.h"
+#include "mainui/titleTabs.h"
 
 namespace zav {
 

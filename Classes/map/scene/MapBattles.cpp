@@ -1,9 +1,9 @@
 #include "map/scene/MapBattles.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"

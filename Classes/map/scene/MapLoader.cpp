@@ -1,5 +1,6 @@
 #include "map/scene/MapLoader.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "Net/messages/MapMessages.h"
 #include "ResLoader/AssetsUpdateManager.h"
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
@@ -10,7 +11,6 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/SoundController.h"
 #include "core/text/showHint.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/MapResourceManager.h"
 #include "core/ui/PopUpManager.h"

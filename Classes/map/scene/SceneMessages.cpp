@@ -26,7 +26,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kNoEntriesLeft = 2140, kCannotEnter = 2141, kVigourBought = 2142, kCannotPick = 2144;
+constexpr int kNoEntriesLeft = 2140, kCannotEnter = 2141, kVigourBought = 2142, kCannotPick = 2144, kTakenBefore = 2248;
 constexpr uint16_t kOutOfEntries = 9;  // a result of 11
 constexpr uint8_t kPractisingPose = 1;
 
@@ -193,9 +193,12 @@ void SceneMessages::on(const PSVRSevenReward& message)
 
 void SceneMessages::on(const PRewardSeven& reply)
 {
-    if (reply.result == 0) return PlayerDataProxy::getPlayer().changeReward7(reply.day);
-    post(" NOTE_REWARD_7_FAILED");
-    Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
+    if (reply.result != 0) {
+        post(" NOTE_REWARD_7_FAILED");
+        Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
+    } else if (!PlayerDataProxy::getPlayer().changeReward7(reply.day)) {
+        Alert::show(text(kTakenBefore), 3, kWarningIcon);
+    }
 }
 
 }  // namespace zav

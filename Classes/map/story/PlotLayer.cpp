@@ -1,9 +1,9 @@
 #include "map/story/PlotLayer.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/observeValue.h"
 #include "core/text/Util.h"
-#include "core/ui/LoaderManager.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"

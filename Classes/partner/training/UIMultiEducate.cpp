@@ -1,11 +1,11 @@
 #include "partner/training/UIMultiEducate.h"
 
-#include "Components/lists/UIListCtrl.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/EducateTemplateMgr.h"
 #include "partner/training/PlayerEducate.h"
+#include "partner/training/UIListCtrl.h"
 
 namespace zav {
 

@@ -1,6 +1,7 @@
 #include "sidegame/ninjaroad/NinRoadView.h"
 
 #include "Components/buttons/FixedMenus.h"
+#include "Components/pictures/CustomActions.h"
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
@@ -9,7 +10,6 @@
 #include "Net/messages/awaitedReplies.h"
 #include "core/text/Language.h"
 #include "core/text/commonTexts.h"
-#include "core/ui/CustomActions.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"

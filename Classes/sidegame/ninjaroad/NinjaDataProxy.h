@@ -1,7 +1,7 @@
 #pragma once
 // The ninja road's table, and how the hero stands on it as the server has told.
-#include "Net/messages/BoardMessages.h"
 #include "sidegame/Board.h"
+#include "sidegame/BoardMessages.h"
 
 namespace zav {
 

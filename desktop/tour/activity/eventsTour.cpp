@@ -3,12 +3,12 @@
 #include "activity/events/Activity.h"
 #include "activity/recharge/RechargeItemTips.h"
 #include "core/Door.h"
-#include "core/app/pageAddresses.h"
 #include "core/config/MapTables.h"
 #include "core/data/RewardVO.h"
 #include "core/script/ZavScript.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/activity/hands.h"
+#include "login/pageAddresses.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/activity/payments.h"
 

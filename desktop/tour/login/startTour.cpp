@@ -1,6 +1,6 @@
 // From the launch to the start page, to the server list and back.
+#include "Components/windows/LoaderManager.h"
 #include "core/config/MapModelLocator.h"
-#include "core/ui/LoaderManager.h"
 #include "desktop/tour/Tour.h"
 
 namespace desktop {

@@ -1,7 +1,7 @@
 // The hero on the map: he walks, changes towns, grows and practises, among other players.
+#include "Components/windows/LoaderManager.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
-#include "core/ui/LoaderManager.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/taskSteps.h"

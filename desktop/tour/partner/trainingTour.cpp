@@ -1,5 +1,4 @@
 // The team grows: training, gold pills and inheritance.
-#include "Components/lists/UIListCtrl.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/formatText.h"
 #include "desktop/tour/Tour.h"
@@ -7,6 +6,7 @@
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/UIInherit.h"
+#include "partner/training/UIListCtrl.h"
 #include "sandbox/server/items/items.h"
 
 namespace desktop {

@@ -1,4 +1,4 @@
-#include "Components/pictures/UIMarkSlot.h"
+#include "items/marks/UIMarkSlot.h"
 
 #include "Components/pictures/RewardPicture.h"
 #include "Components/texts/ShaderLabelFX.h"

@@ -1,10 +1,10 @@
-#include "core/resources/OBBHelper.h"
+#include "login/OBBHelper.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "core/app/Shell.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/CURLHelper.h"
 #include "core/text/formatText.h"
-#include "core/ui/LoaderManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"

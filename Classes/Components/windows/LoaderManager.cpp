@@ -1,6 +1,6 @@
-#include "core/ui/LoaderManager.h"
+#include "Components/windows/LoaderManager.h"
 
-#include "core/ui/LoaderLayer.h"
+#include "Components/windows/LoaderLayer.h"
 #include "engine/base/Notifications.h"
 
 namespace zav {

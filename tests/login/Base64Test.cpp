@@ -1,4 +1,4 @@
-#include "core/text/Base64.h"
+#include "login/account/Base64.h"
 
 #include <gtest/gtest.h>
 

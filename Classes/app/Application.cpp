@@ -1,8 +1,8 @@
-#include "core/app/Application.h"
+#include "app/Application.h"
 
 #include "Net/Socket.h"
+#include "app/AccountCalls.h"
 #include "core/Feature.h"
-#include "core/app/AccountCalls.h"
 #include "core/app/DeviceInfo.h"
 #include "core/app/MapConfig.h"
 #include "core/app/Shell.h"

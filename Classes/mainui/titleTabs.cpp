@@ -1,4 +1,4 @@
-#include "Components/windows/titleTabs.h"
+#include "mainui/titleTabs.h"
 
 namespace zav {
 

@@ -1,4 +1,4 @@
-#include "Components/lists/UIListCtrl.h"
+#include "partner/training/UIListCtrl.h"
 
 #include "Components/pictures/DrawnShapes.h"
 #include "Components/texts/ShaderLabelFX.h"

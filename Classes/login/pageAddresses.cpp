@@ -1,4 +1,4 @@
-#include "core/app/pageAddresses.h"
+#include "login/pageAddresses.h"
 
 #include "core/data/GameData.h"
 #include "core/resources/DeploymentSettings.h"

@@ -1,4 +1,4 @@
-#include "core/ui/CustomActions.h"
+#include "Components/pictures/CustomActions.h"
 
 #include "Components/pictures/DrawnShapes.h"
 #include "engine/base/Clock.h"

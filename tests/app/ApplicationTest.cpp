@@ -1,13 +1,13 @@
 // Launch, absence and return; the web pages of the operator.
 #include "Net/Socket.h"
-#include "core/app/AccountCalls.h"
+#include "app/AccountCalls.h"
 #include "core/app/DeviceInfo.h"
-#include "core/app/pageAddresses.h"
 #include "core/data/GameData.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/FMLayerWebView.h"
 #include "login/account/AccountInfoProxy.h"
+#include "login/pageAddresses.h"
 #include "tests/TestClient.h"
 
 namespace zav {

@@ -1,7 +1,7 @@
 #pragma once
 // How the loading overlay looks: a full page with logo, bar, status and changing tips, or a spinner over the darkened scene.
 #include "Components/texts/ShaderLabelFX.h"
-#include "core/ui/LoaderManager.h"
+#include "Components/windows/LoaderManager.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Slider.h"
 

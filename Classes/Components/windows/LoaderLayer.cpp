@@ -1,4 +1,4 @@
-#include "core/ui/LoaderLayer.h"
+#include "Components/windows/LoaderLayer.h"
 #include "Components/pictures/playFrames.h"
 
 #include "core/config/DebugMode.h"

@@ -1,4 +1,4 @@
-#include "core/resources/askInTurn.h"
+#include "login/servers/askInTurn.h"
 
 #include "engine/base/Log.h"
 
