@@ -1,6 +1,6 @@
 #pragma once
 // The game as the desktop runs it: where its files lie, the shell's two timers, and one turn after the other.
-#include "Classes/core/app/Application.h"
+#include "Classes/app/Application.h"
 #include "desktop/DesktopShell.h"
 
 #include <string>

@@ -1,7 +1,5 @@
 // What the resource update plugs into the game.
 #include "ResLoader/AssetsUpdateManager.h"
-#include "ResLoader/predownload/PreLoadTipView.h"
-#include "ResLoader/predownload/PreLoadView.h"
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 
@@ -32,7 +30,6 @@ const Feature& updateFeature()
         .packets = {route({{5010, 5012}},
                           [](NetPacket& packet) { AssetsUpdateManager::getInstance()->protocolHandler(packet); })},
         .activityTables = {{"Config/activity_npc.dat", readActivityNpcs}},
-        .windows = {window<PreLoadView>("later levels"), window<PreLoadTipView>("mobile network")},
     };
     return feature;
 }

@@ -1,28 +1,11 @@
 // Everything the helper hub plugs into the game.
-#include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/HelperConfig.h"
-#include "activity/helper/HelperLayer.h"
-#include "activity/helper/PuzzleLayer.h"
+#include "activity/helper/HelperData.h"
 #include "core/Feature.h"
 
 namespace zav {
 
 namespace {
-WindowEntry hub(std::string name, eHelpTabType tab)
-{
-    return {std::move(name), [tab] {
-                auto window = engine::make<HelperLayer>();
-                window->show(tab);
-                window->ask(tab);
-                return window;
-            }};
-}
-
-WindowEntry reward(std::string name, ePromotionType type)
-{
-    return {std::move(name), [type] { return engine::make<PromotionRewardLayer>(type); }};
-}
-
 // Once the server has answered. The guide points at the tile of a newly opened module.
 void openHub(uint32_t newModule)
 {
@@ -44,14 +27,6 @@ const Feature& activityFeature()
         .name = "activity",
         .packets = {route({{163, 166}, 170, 171, 175, 1010, 1011}, [](NetPacket& packet) { g_HelperData.OnPacket(&packet); })},
         .tables = {{LoadStep::helper, "Config/helper.dat", into(g_HelperConfig)}},
-        .windows = {hub("helperHub", eHelpTabType::world),
-                    hub("guildActivities", eHelpTabType::guild),
-                    hub("promotion", eHelpTabType::promotion),
-                    hub("dailyTasks", eHelpTabType::dailyTasks),
-                    reward("salary", ePromotionType::salary),
-                    reward("arenaReward", ePromotionType::arenaReward),
-                    reward("touchGold", ePromotionType::touchGold),
-                    {"quiz", [] { return engine::make<PuzzleLayer>(Question{.id = 1, .price = 5}); }}},
         .leavingWorld = {{Leaving::helper, [] { g_HelperData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::clearCooldown, clearCooldown},
                       {AlertGoldType::bossRevive, [](Chosen) { HelperData::CmdClearCD(Cooldown::bossRevival, 0); }},

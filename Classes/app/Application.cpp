@@ -31,7 +31,6 @@ const std::set<std::string, std::less<>> kStretchedSheets = {"UI/KWUIAssets", "U
 void reportGaps()
 {
     for (const std::string& name : missingDeploymentSettings()) log("The deployment settings lack %s", name.c_str());
-    checkFeatures();
 }
 
 void connectServices()

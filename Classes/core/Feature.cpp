@@ -107,49 +107,6 @@ std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid)
     return kind && kind->owned ? kind->owned(uid) : std::nullopt;
 }
 
-bool checkFeatures()
-{
-    bool fine = true;
-    std::map<int, std::string_view> codes, questions, rewards, maps, npcFunctions, doors;
-    std::map<std::string, std::string_view> windows, scripts;
-    auto claim = [&](auto& claims, const auto& what, std::string_view feature, const std::string& label) {
-        auto [at, isNew] = claims.emplace(what, feature);
-        if (isNew) return;
-        fine = false;
-        engine::logFault("%s is claimed by %s and %s", label.c_str(), std::string(at->second).c_str(),
-                         std::string(feature).c_str());
-    };
-    for (const Feature* feature : features()) {
-        for (const PacketRoute& route : feature->packets)
-            for (CodeRange range : route.codes)
-                for (int code = range.first; code <= range.last; ++code)
-                    claim(codes, code, feature->name, "operation code " + std::to_string(code));
-        for (const Confirmed& confirmed : feature->confirmed)
-            claim(questions, int(confirmed.type), feature->name, "gold question " + std::to_string(int(confirmed.type)));
-        for (const RewardKind& kind : feature->rewards)
-            for (RewardType type : kind.types)
-                claim(rewards, int(type), feature->name, "reward type " + std::to_string(int(type)));
-        for (const MapKind& kind : feature->maps)
-            for (int type : kind.mapTypes) claim(maps, type, feature->name, "map type " + std::to_string(type));
-        for (const NpcFunction& function : feature->npcFunctions)
-            claim(npcFunctions, function.kind, feature->name, "NPC function " + std::to_string(function.kind));
-        for (const DoorEntry& entry : feature->doors)
-            claim(doors, int(entry.door), feature->name, "door " + std::to_string(int(entry.door)));
-        for (const WindowEntry& entry : feature->windows) claim(windows, entry.name, feature->name, "window " + entry.name);
-        for (const ScriptFunction& function : feature->scripts)
-            claim(scripts, std::string(function.name), feature->name, std::string("script function ") + function.name);
-    }
-    return fine;
-}
-
-engine::Ref<engine::Node> openWindow(std::string_view name)
-{
-    if (auto* offered = findEntry(&Feature::windows, [&](const WindowEntry& entry) { return entry.name == name; }))
-        return offered->open();
-    engine::logFault("no feature offers the window %s", std::string(name).c_str());
-    return nullptr;
-}
-
 void enterWorld()
 {
     for (const Feature* feature : features())

@@ -89,17 +89,6 @@ struct ActivityTable {
     std::function<std::function<void()>(const std::string& file)> load;
 };
 
-// --- windows by name, for the tests and benchmarks that open every one
-struct WindowEntry {
-    std::string name;
-    std::function<engine::Ref<engine::Node>()> open;  // with sample values where it needs some
-};
-template <class T>
-WindowEntry window(std::string name)
-{
-    return {std::move(name), [] { return engine::Ref<engine::Node>(engine::make<T>().get()); }};
-}
-
 // --- what happens when the player leaves the game world, in this order. By then the map's windows, effects and guide are gone,
 // and pop-up layer and loading overlay belong to the next scene.
 enum class Leaving {
@@ -234,7 +223,6 @@ struct Feature {
     std::vector<PacketRoute> packets = {};
     std::vector<TableLoader> tables = {};
     std::vector<ActivityTable> activityTables = {};
-    std::vector<WindowEntry> windows = {};
     std::vector<LeavingStep> leavingWorld = {};
     std::vector<ScriptFunction> scripts = {};
     std::vector<Confirmed> confirmed = {};
@@ -269,11 +257,6 @@ Dialogue runNpcFunction(int kind, uint32_t parameter);  // an unknown kind does 
 void startNewModule(int module);
 void startNewDay();
 
-// Two features that claim one code, window name, question, reward type, kind of map, NPC function or door: a log line each.
-// False when there was one.
-bool checkFeatures();
-
-engine::Ref<engine::Node> openWindow(std::string_view name);  // null, with a log line, when there is none of that name
 void enterWorld();
 void leaveWorld();  // runs every leaving step in order
 

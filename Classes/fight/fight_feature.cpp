@@ -1,11 +1,8 @@
 // What the battles and the advisor plug into the game.
-#include "Net/messages/BattleReport.h"
 #include "core/Feature.h"
 #include "fight/battle/FightConfig.h"
 #include "fight/battle/FightController.h"
 #include "fight/result/FCapacityController.h"
-#include "fight/result/FightResultPanel.h"
-#include "fight/result/FightingCapacityLayer.h"
 
 namespace zav {
 
@@ -29,8 +26,6 @@ const Feature& fightFeature()
         .tables = {{LoadStep::jumpconfig, "Config/jumpconfig.dat", into(g_FightConfig)},
                    {LoadStep::onFirstUse, "Config/weaksystem.dat",
                     [](auto&) { return FCapacityController::getInstance()->loadingWeakSystemConfig(); }}},
-        .windows = {window<FightingCapacityLayer>("advisor"),
-                    {"defeat", [] { return engine::make<FightResultPanel>(FightMsgVO()); }}},
         .leavingWorld = {{Leaving::advisor, [] { FCapacityController::getInstance()->clear(); }},
                          {Leaving::fight, [] { FightController::getInstance()->dispose(); }}},
         .npcFunctions = {{npcAdvises, askAdvisor}},

@@ -5,7 +5,6 @@
 #include "core/Feature.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/FamilyData.h"
-#include "guild/management/FamilyImpeach.h"
 #include "guild/members/FamilyLayer.h"
 #include "guild/prayer/PrayConfigData.h"
 #include "guild/prayer/PrayPopWindow.h"
@@ -13,11 +12,6 @@
 namespace zav {
 
 namespace {
-
-WindowEntry guildTab(std::string name, FAMILY_LAYER_TYPE tab)
-{
-    return {std::move(name), [tab] { return engine::make<FamilyLayer>(tab); }};
-}
 
 void openGuild(uint32_t)
 {
@@ -58,10 +52,6 @@ const Feature& guildFeature()
                     [](const std::string& file) { return FamilyConfigData::getInstance().loadConfig(file); }},
                    {LoadStep::familyPray, "Config/family_pray.dat",
                     [](const std::string& file) { return PrayConfigData::getInstance().loadConfig(file); }}},
-        .windows = {guildTab("guild", FAMILY_LAYER_TYPE::members), guildTab("guild list", FAMILY_LAYER_TYPE::list),
-                    guildTab("guild founding", FAMILY_LAYER_TYPE::founding),
-                    guildTab("guild management", FAMILY_LAYER_TYPE::management), window<FamilyEmpeachResult>("guild votes"),
-                    window<PrayPopWindow>("guild prayer")},
         .leavingWorld = {{Leaving::guild, forgetGuild}},
         .confirmed = {{AlertGoldType::guildPrayer,
                        [](const AlertParameters&) { FamilyData::SendFamilyBless(FamilyData::Prayer::gold); }},

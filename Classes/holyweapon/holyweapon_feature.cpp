@@ -3,13 +3,7 @@
 #include "core/data/modules.h"
 #include "holyweapon/ArticaftFrameLayer.h"
 #include "holyweapon/forge/ArticaftForge.h"
-#include "holyweapon/forge/ArticaftForgeGetHW.h"
-#include "holyweapon/gems/GemstoneInlayFame.h"
-#include "holyweapon/gems/GemstoneTips.h"
 #include "holyweapon/washing/XilianLayer.h"
-#include "holyweapon/weapons/ArticaftTipsShow.h"
-#include "holyweapon/weapons/ArticaftUpgradeLayer.h"
-#include "partner/role/UIRoleWindow.h"
 
 namespace zav {
 
@@ -40,16 +34,6 @@ void wash(const AlertParameters& chosen)
     g_ArticaftData.CmdWashStoneInfo(chosen.number(2), uint8_t(chosen.number(3)), locks);
 }
 
-// Opened by name, it shows the first weapon that the client knows of.
-template <class T>
-WindowEntry weaponWindow(std::string name)
-{
-    return {std::move(name), [] {
-                const auto& weapons = g_ArticaftData.weapons();
-                return engine::make<T>(weapons.empty() ? 0 : weapons.begin()->first);
-            }};
-}
-
 void forget()
 {
     g_ArticaftData.ClearDatas();
@@ -63,14 +47,6 @@ const Feature& holyweaponFeature()
         .name = "holyweapon",
         .packets = {route({{900, 919}, 924, 925}, [](NetPacket& packet) { g_ArticaftData.OnPacket(&packet); })},
         .tables = {{LoadStep::holyweapon, "Config/holyweapon.dat", into(g_HolyTemplateMgr)}},
-        .windows = {{"holy weapon tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::holyWeapons); }},
-                    window<ArticaftForge>("forge"),
-                    weaponWindow<ArticaftForgeGetHW>("drawn weapon"),
-                    weaponWindow<ArticaftTipsShow>("weapon tip"),
-                    weaponWindow<ArticaftUpgradeLayer>("weapon feeding"),
-                    weaponWindow<XilianLayer>("weapon washing"),
-                    weaponWindow<GemstoneInlayFame>("gem inlay"),
-                    {"gem tip", [] { return engine::make<GemstoneTips>(101); }}},
         .leavingWorld = {{Leaving::articaft, forget}},
         .confirmed = {{AlertGoldType::drawHolyWeapon, drawForGold},
                       {AlertGoldType::buyGem, buyGem},

@@ -3,13 +3,12 @@
 #include "core/Feature.h"
 #include "engine/base/Log.h"
 #include "items/bag/UIBag.h"
-#include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
 #include "items/items.h"
 #include "items/shops/MystShop.h"
-#include "items/shops/ShopWindow.h"
+#include "items/shops/PlayerShop.h"
+#include "items/shops/ShopTemplateMgr.h"
 #include "items/shops/UIMystShop.h"
-#include "items/shops/UIShopItemTips.h"
 #include "partner/role/UIRoleWindow.h"
 
 namespace zav {
@@ -107,24 +106,6 @@ const Feature& itemsFeature()
                    {LoadStep::activityShop, "Config/activity_shop.dat", into(g_ActivityShopTemplateMgr)},
                    {LoadStep::mystery, "Config/mystery.dat", into(g_MystShopTemplateMgr)}},
         .activityTables = {{"Config/activity_item.dat", readActivityItems}, {"Config/activity_shop.dat", readActivityShops}},
-        .windows = {{"strengthening", [] { return make<UIRoleWindow>(eRoleUIWindow::strengthen); }},
-                    {"compose",
-                     [] {
-                         const Player_Item source{.id = 1004};
-                         return source.tpl() ? make<UIItemCompose>(source) : nullptr;
-                     }},
-                    {"gift result",
-                     [] {
-                         return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"});
-                     }},
-                    {"item tip",
-                     [] {
-                         return make<UIShopItemTips>(FriendPartnerEquipData{2302, 7}, engine::Point{170, 240});
-                     }},
-                    {"item shop", [] { return make<UIOrdinaryShopBag>(1); }},
-                    {"activity shop", [] { return make<UIActivityShopBag>(1); }},
-                    {"shadow pill shop", [] { return make<UIShadowShopBag>(g_ShopTemplateMgr.GetShadowPillShopId()); }},
-                    window<UIMystShop>("merchant")},
         .leavingWorld = {{Leaving::ordinaryShop, forgetSales},
                          {Leaving::activityShop, [] { g_PlayerShopMgr.activityShop.ClearDatas(); }},
                          {Leaving::mysteriousShop, [] { g_MystShop.ClearDatas(); }},

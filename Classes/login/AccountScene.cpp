@@ -19,6 +19,7 @@
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
+#include "login/servers/ServerInfoMgr.h"
 #include "login/startpage/KWIndexPage.h"
 #include "login/startpage/splash.h"
 

@@ -4,21 +4,17 @@
 #include "core/ui/FMLayerWebView.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/KWAccountServerManager.h"
-#include "login/account/KWLoginView.h"
 #include "login/pageAddresses.h"
 #include "login/roles/ChangeNameBox.h"
-#include "login/roles/GameSelectRole.h"
-#include "login/roles/KWCreateRolePanel.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
 
-static void showActWeb(engine::Widget& panel, int type)
-{
+static const auto showActWeb = [](engine::Widget& panel, int type) {
     auto page = engine::make<FMLayerWebView>();
     page->setSize({panel.size().width - 20, panel.size().height - 20});
     panel.add(page, {10, 10})->showWebView(getActivityURL() + "&type=" + std::to_string(type));
-}
+};
 
 const Feature& loginFeature()
 {
@@ -34,15 +30,6 @@ const Feature& loginFeature()
         .tables = {table("Config/login.dat", &KWLoginServerDataProxy::loadRoles),
                    table("Config/name.dat", &KWLoginServerDataProxy::loadNames),
                    table("Config/loading_config.dat", &KWLoginServerDataProxy::loadConfig)},
-        .windows = {{"register",
-                     [] {
-                         const auto window = engine::make<KWLoginView>();
-                         window->setViewState(KWViewState::reg);
-                         return window;
-                     }},
-                    {"new name", [] { return engine::make<ChangeNameBox>(true, [](const std::string&) {}); }},
-                    window<KWCreateRolePanel>("create role"),
-                    window<GameSelectRole>("choose role")},
         .scripts = {scriptFunction("showActWeb", showActWeb),
                     scriptFunction("getServerZoneID", [] { return toInterger(AccountInfoProxy::getAreaId()); })},
         .confirmed = {{AlertGoldType::deleteRole,

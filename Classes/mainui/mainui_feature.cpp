@@ -1,9 +1,7 @@
 // What the main screen plugs into the game: its marks, bulletins and buffs, and the chat.
 #include "core/Feature.h"
 #include "core/script/binding.h"
-#include "mainui/bulletins/ShowBubbleTips.h"
-#include "mainui/chat/ChatLayer.h"
-#include "mainui/screen/BuffTips.h"
+#include "mainui/chat/MainUiData.h"
 #include "mainui/screen/IntrestData.h"
 
 namespace zav {
@@ -17,12 +15,6 @@ const Feature& mainuiFeature()
         .packets = {route({45}, [](NetPacket& p) { g_IntrestData.GetIntrestActivetyNotify(&p); }),
                     route({46}, [](NetPacket&) {}),  // what has changed comes as a new 45
                     route({162, {1001, 1005}}, [](NetPacket& p) { g_MainUiData.OnPacket(&p); })},
-        .windows = {window<ChatLayer>("chat"),
-                    {"bubble tip",
-                     [] {
-                         return make<ShowBubbleTips>(bubbleInfo{8, {"竹影清风", "12"}});
-                     }},
-                    {"buff tip", [] { return make<BuffTips>(1); }}},
         .leavingWorld = {{Leaving::mainUi, [] { g_MainUiData.ClearDatas(); }},
                          {Leaving::interest, [] { g_IntrestData.ClearData(); }}},
         .scripts = {scriptFunction(

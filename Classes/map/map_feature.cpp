@@ -6,8 +6,6 @@
 #include "map/MapMode.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
-#include "map/scene/PraticeInfoPanel.h"
-#include "map/worldmap/WorldLayer.h"
 
 namespace zav {
 
@@ -36,7 +34,6 @@ const Feature& mapFeature()
                     postMessage<PBuyTili>(),
                     postMessage<PSVRSevenReward>(),
                     postMessage<PRewardSeven>()},
-        .windows = {window<PraticeInfoPanel>("practice"), window<WorldLayer>("world map")},
         .leavingWorld = {{Leaving::mapData, MapDataProxy::dispose}, {Leaving::floatButton, PlatformManager::hideFloatButton}},
         .confirmed = {{AlertGoldType::buyVigour, [](const AlertParameters&) { PBuyTili::send(); }},
                       {AlertGoldType::leaveCopy, [](const AlertParameters&) { g_MapScene->goOnErrand(); }}},

@@ -3,7 +3,6 @@
 #include "partner/formation/MyPhalanxs.h"
 #include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/formation/UIPhalanx.h"
-#include "partner/formation/UIPhalanxOpenTip.h"
 #include "partner/role/PropertyDescTemplate.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -31,11 +30,6 @@ const Feature& partnerFeature()
                     route({80, {84, 88}}, [](NetPacket& p) { g_MyPhalanxs.OnPacket(&p); })},
         .tables = {{LoadStep::phalanx, "Config/phalanx.dat", into(g_PhalanxTpl)},
                    {LoadStep::attrdes, "Config/attrdes.dat", into(g_PropertyDescTpl)}},
-        .windows = {window<UIRoleWindow>("role"),
-                    window<UIRolePartnerList>("partners"),
-                    window<UIInvitePartner>("recruit"),
-                    window<UIPhalanx>("formation"),
-                    {"new cell", [] { return make<UIPhalanxOpenTip>(2, 23); }}},
         .leavingWorld = {{Leaving::partners, [] { g_PartnerSystem.ClearDatas(); }},
                          {Leaving::phalanxs, [] { g_MyPhalanxs.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::dismissPartner,

@@ -6,6 +6,7 @@
 #include "core/ui/PopUpManager.h"
 #include "desktop/SdlHost.h"
 #include "desktop/tour/Inspector.h"
+#include "desktop/tour/windows.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
 #include "engine/io/Http.h"

@@ -56,7 +56,7 @@ public:
     engine::Point at(std::string_view nameOrText) override;  // its middle
     void doubleTap(engine::Point at);                        // faster than any reply
     void doubleTap(std::string_view nameOrText) { doubleTap(at(nameOrText)); }
-    engine::Node& open(std::string_view window);  // by its name in a feature's list
+    engine::Node& open(std::string_view window);  // by its name in desktop/tour/windows.h
 
     // --- time
     void settle() override;            // until the replies are read and no window slides

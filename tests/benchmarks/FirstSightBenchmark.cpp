@@ -35,7 +35,7 @@ public:
         turn(5);                          // the figures come one by one
         slowest = 0;
     }
-    void openAndClose(const zav::WindowEntry& entry)
+    void openAndClose(const desktop::WindowEntry& entry)
     {
         const double start = mainThread();
         Ref<Node> window = show(entry);
@@ -63,7 +63,7 @@ void FirstSight(benchmark::State& state)
     WatchedTour tour;
     benchmark::Counter &window = state.counters["a window"], &town = state.counters["back in town"];
     for (auto _ : state) {
-        for (const zav::WindowEntry* entry : allWindows()) {
+        for (const desktop::WindowEntry* entry : allWindows()) {
             tour.openAndClose(*entry);
             const double slowest = std::exchange(tour.slowest, 0);
             window = std::max<double>(window, slowest);

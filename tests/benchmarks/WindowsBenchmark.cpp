@@ -15,7 +15,7 @@ static void EveryWindowOpens(benchmark::State& state)
     tour.enterAsVeteran();
     std::map<std::string, double> best;  // milliseconds
     for (auto _ : state) {
-        for (const zav::WindowEntry* entry : allWindows()) {
+        for (const desktop::WindowEntry* entry : allWindows()) {
             const Ref<Node> holdsTheSheets = show(*entry);
             close(tour, holdsTheSheets);
             const Clock::time_point start = Clock::now();
@@ -45,7 +45,7 @@ static void EveryWindowIsDrawn(benchmark::State& state)
     std::multimap<int, std::string, std::greater<>> most;
     for (auto _ : state) {
         state.counters["town"] = drawCalls();
-        for (const zav::WindowEntry* entry : allWindows()) {
+        for (const desktop::WindowEntry* entry : allWindows()) {
             Ref<Node> window = show(*entry);
             most.emplace(drawCalls(), entry->name);
             close(tour, std::move(window));

@@ -145,5 +145,4 @@ TEST_F(Hero, StartsAfreshWhenThePlayerLeavesTheWorld)
     EXPECT_EQ(GameData::sharedGameData().areaId, 0u);
     EXPECT_EQ(hero.gold, 0u);
     EXPECT_EQ(hero.roleType, 99);
-    EXPECT_TRUE(checkFeatures());
 }

@@ -1,5 +1,4 @@
-// Every window that a feature offers by name, in the world: one test for each feature.
-#include "core/Feature.h"
+// Every window of desktop/tour/windows.h, in the world: one test for each feature.
 #include "desktop/tour/Tour.h"
 #include "engine/engine.h"
 #include "tests/testName.h"
@@ -7,33 +6,38 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 using namespace zav;
 using namespace engine;
 using desktop::Tour;
+using desktop::WindowEntry;
 
 namespace {
 
 std::vector<std::string> featuresWithWindows()
 {
     std::vector<std::string> names;
-    for (const Feature* feature : features())
-        if (!feature->windows.empty()) names.emplace_back(feature->name);
+    for (const desktop::WindowList& list : desktop::windowLists()) names.push_back(list.feature);
     return names;
 }
 
 struct EachFeature : testing::TestWithParam<std::string> {
     static void forEachWindow(const std::function<void(const WindowEntry&)>& act)
     {
-        for (const Feature* feature : features()) {
-            if (feature->name != GetParam()) continue;
-            for (const WindowEntry& entry : feature->windows) {
-                SCOPED_TRACE("window \"" + entry.name + "\"");
-                ASSERT_NO_THROW(act(entry));
-            }
+        const auto list = std::ranges::find(desktop::windowLists(), GetParam(), &desktop::WindowList::feature);
+        for (const WindowEntry& entry : list->windows) {
+            SCOPED_TRACE("window \"" + entry.name + "\"");
+            ASSERT_NO_THROW(act(entry));
         }
     }
 };
+
+TEST(WindowLists, NameEachWindowOnce)
+{
+    std::set<std::string> names;
+    for (const WindowEntry* entry : allWindows()) EXPECT_TRUE(names.insert(entry->name).second) << entry->name;
+}
 
 // --- the veteran's windows
 

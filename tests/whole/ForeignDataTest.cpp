@@ -17,7 +17,7 @@ struct ForeignData : testing::TestWithParam<int>, desktop::Tour {
 
     void openEveryWindow()
     {
-        for (const WindowEntry* entry : allWindows()) {
+        for (const desktop::WindowEntry* entry : allWindows()) {
             log("opens %s", entry->name.c_str());
             const Ref<Node> window = entry->open();  // it may decline
             if (window && !window->parent()) PopUpManager::addPopUp(true, window);

@@ -5,6 +5,7 @@
 //
 // HastyPlayers get their replies late and do not wait for them.
 // ZAV_PICTURES names a folder for the log and for a picture of where he got stuck.
+#include "core/Feature.h"
 #include "core/config/TableFiles.h"
 #include "login/AccountScene.h"
 #include "login/LoginController.h"

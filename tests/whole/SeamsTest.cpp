@@ -10,6 +10,7 @@
 #include <gmock/gmock.h>
 
 #include <lua.hpp>
+#include <map>
 #include <set>
 
 using namespace zav;
@@ -23,6 +24,31 @@ std::set<int> offered(std::vector<Entry> Feature::*entries, Key Entry::*key)
     for (const Feature* feature : features())
         for (const Entry& entry : feature->*entries) all.insert(int(entry.*key));
     return all;
+}
+
+TEST(Seams, NothingHasTwoOwners)
+{
+    std::map<std::string, std::string_view> owners;
+    for (const Feature* feature : features()) {
+        const auto claim = [&](const std::string& what) {
+            const auto [at, isNew] = owners.emplace(what, feature->name);
+            EXPECT_TRUE(isNew) << what << " is claimed by " << at->second << " and " << feature->name;
+        };
+        const auto claimAll = [&](const std::string& kind, const auto& entries, auto key) {
+            for (const auto& entry : entries) claim(kind + std::to_string(int(entry.*key)));
+        };
+        for (const PacketRoute& route : feature->packets)
+            for (const CodeRange range : route.codes)
+                for (int code = range.first; code <= range.last; ++code) claim("operation code " + std::to_string(code));
+        claimAll("gold question ", feature->confirmed, &Confirmed::type);
+        claimAll("NPC function ", feature->npcFunctions, &NpcFunction::kind);
+        claimAll("door ", feature->doors, &DoorEntry::door);
+        for (const RewardKind& kind : feature->rewards)
+            for (const RewardType type : kind.types) claim("reward type " + std::to_string(int(type)));
+        for (const MapKind& kind : feature->maps)
+            for (const int type : kind.mapTypes) claim("map type " + std::to_string(type));
+        for (const ScriptFunction& function : feature->scripts) claim(std::string("script function ") + function.name);
+    }
 }
 
 TEST(Seams, EveryCodeOfTheProtocolHasItsReader)

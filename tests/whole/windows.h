@@ -1,23 +1,23 @@
 #pragma once
 // For tests and benchmarks that go through every window of the game.
-#include "core/Feature.h"
 #include "core/data/TimerManager.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/TipsManager.h"
 #include "desktop/tour/Tour.h"
+#include "desktop/tour/windows.h"
 #include "engine/engine.h"
 
 #include <map>
 
-inline std::vector<const zav::WindowEntry*> allWindows()
+inline std::vector<const desktop::WindowEntry*> allWindows()
 {
-    std::vector<const zav::WindowEntry*> all;
-    for (const zav::Feature* feature : zav::features())
-        for (const zav::WindowEntry& entry : feature->windows) all.push_back(&entry);
+    std::vector<const desktop::WindowEntry*> all;
+    for (const desktop::WindowList& list : desktop::windowLists())
+        for (const desktop::WindowEntry& entry : list.windows) all.push_back(&entry);
     return all;
 }
 
-inline engine::Ref<engine::Node> show(const zav::WindowEntry& entry)
+inline engine::Ref<engine::Node> show(const desktop::WindowEntry& entry)
 {
     engine::Ref<engine::Node> window = entry.open();
     if (!window) throw std::runtime_error("it does not open");

@@ -1,6 +1,5 @@
 // Everything achievements and level-up awards plug into the game.
 #include "activity/awards/AchievementData.h"
-#include "activity/awards/AchievementLayer.h"
 #include "activity/awards/StageReward.h"
 #include "activity/awards/StageRewardMainLayer.h"
 #include "activity/awards/StageRewardTemplateMgr.h"
@@ -9,11 +8,6 @@
 namespace zav {
 
 namespace {
-engine::Ref<engine::Node> achievements()
-{
-    AchievementData::SendAchieveAskData();
-    return engine::make<AchievementLayer>();
-}
 }  // namespace
 
 const Feature& awardsFeature()
@@ -26,7 +20,6 @@ const Feature& awardsFeature()
                     route({{780, 782}}, [](NetPacket& packet) { g_StageReward.OnPacket(&packet); })},
         .tables = {{LoadStep::achievement, "Config/achievement.dat", into(g_AchievementConfig)},
                    {LoadStep::levelupreward, "Config/levelupreward.dat", into(g_StageRewardTplMgr)}},
-        .windows = {{"achievements", achievements}, window<StageRewardMainLayer>("levelUpAwards")},
         .leavingWorld = {{Leaving::achievement, [] { g_AchievementData.ClearData(); }},
                          {Leaving::stageReward, [] { g_StageReward.ClearDatas(); }}},
         .doors = {{Door::achievements, [](uint32_t) { AchievementData::SendAchieveAskData(); }},

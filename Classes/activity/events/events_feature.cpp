@@ -7,7 +7,6 @@
 #include "activity/events/RechargeGather.h"
 #include "activity/events/Reward7Day.h"
 #include "core/Feature.h"
-#include "core/script/ZavScript.h"
 #include "core/script/binding.h"
 
 namespace zav {
@@ -40,10 +39,6 @@ const Feature& eventsFeature()
                    {LoadStep::actSigninNew, "Config/act_signin_new.dat", with(&ActivityConfig::LoadConfig_NewSignIn)},
                    {LoadStep::onFirstUse, kSevenDaysFile, with(&ActivityConfig::LoadConfig_sevenreward)},
                    {LoadStep::nationalday, "Config/nationalday.dat", into(g_NationsDayTplMgr)}},
-        .windows = {{"activity page", [] { return g_luaScript.getGameActivity(0, 1); }},
-                    window<FirstRechargeNewLayer>("first recharge"),
-                    window<RechargeGather>("accumulated recharge"),
-                    window<Reward7Day>("seven days")},
         .leavingWorld = {{Leaving::activity, [] { g_Activity.ClearDatas(); }}},
         .scripts = {scriptFunction("showPerdayAward", [](Widget& panel) { panel.add(make<ActNewSignIn>()); }),
                     scriptFunction("OnActEnter", [](Node* page) { g_Activity.setPage(page); }),

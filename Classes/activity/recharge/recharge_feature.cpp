@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "items/bag/ItemTemplateMgr.h"
 #include "items/shops/UIShopItemTips.h"
-#include "map/tasks/DialogPanel.h"
 
 namespace zav {
 
@@ -48,15 +47,6 @@ const Feature& rechargeFeature()
         .tables = {{LoadStep::onFirstUse, "Config/pay.dat", [](const std::string&) { return data().loadPayConfig(); }},
                    {LoadStep::onFirstUse, "Config/vip.dat", [](const std::string&) { return data().loadVIPConfig(); }},
                    {LoadStep::onFirstUse, "Config/energy.dat", [](const std::string&) { return data().loadEnergyConfig(); }}},
-        .windows = {window<RechargeNewLayer>("recharge"),
-                    {"VIP gifts", [] { return make<RechargeNewLayer>(RechargeTab::vipGifts); }},
-                    {"gift preview", [] { return make<GiftsTipsLayer>(1802u); }},
-                    {"possible drops",
-                     [] {
-                         return make<GiftsTipsLayer>(std::vector<uint32_t>{1002, 2302, 1802});
-                     }},
-                    {"partner picture", [] { return make<RechargePartnerTips>("partner14"); }},
-                    window<RegisterActivationCode>("gift card")},
         .leavingWorld = {{Leaving::recharge, [] { data().clearData(); }}},
         .scripts = {scriptFunction("gotoRecharge",
                                    [](Node* page) {

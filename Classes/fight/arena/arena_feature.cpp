@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/arena/ArenaLayer.h"
-#include "fight/arena/HeroRankingLayer.h"
 
 namespace zav {
 
@@ -12,7 +11,6 @@ const Feature& arenaFeature()
         .name = "arena",
         .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}},
                           [](NetPacket& packet) { g_ArenaData.OnPacket(&packet); })},
-        .windows = {window<HeroRankingLayer>("hero ranking"), window<ArenaLayer>("arena")},
         .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
         .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
         .newDay =

@@ -1,10 +1,6 @@
 // Everything the world boss plugs into the game.
 #include "core/Feature.h"
 #include "fight/boss/BossFightController.h"
-#include "fight/boss/BossInspireTip.h"
-#include "fight/boss/BossView.h"
-#include "fight/boss/waitingViews.h"
-#include "map/tasks/DialogPanel.h"
 
 namespace zav {
 
@@ -14,9 +10,6 @@ const Feature& bossFeature()
         .name = "boss",
         .packets = {route({{PSVRBossMapInfo::code, PSVRBossClose::code}},
                           [](NetPacket& packet) { g_bossFightController.protocolHandler(&packet); })},
-        .windows = {window<BossView>("boss display"), window<LeftTimeCountDownView>("boss countdown"),
-                    window<FightResultTip>("boss revival"), window<BossInspireTip>("boss inspire"),
-                    window<InspireTip>("boss inspire question")},
         .leavingWorld = {{Leaving::bossController, [] { g_bossFightController.reset(); }}},
         .confirmed = {{AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
                       {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},

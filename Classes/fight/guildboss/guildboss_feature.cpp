@@ -1,7 +1,6 @@
 // Everything the guild's reborn boss plugs into the game.
 #include "core/Feature.h"
-#include "fight/guildboss/RFAuctionFrame.h"
-#include "fight/guildboss/RFChallenge.h"
+#include "fight/guildboss/RFData.h"
 
 namespace zav {
 
@@ -13,7 +12,6 @@ const Feature& guildBossFeature()
             {RFData::kInfo, RFData::kAttack, {RFData::kAuctionInfo, RFData::kExit}, {RFData::kHitPoints, RFData::kPeriodOver}},
             [](NetPacket& packet) { g_RFData.getPacket(&packet); })},
         .tables = {{LoadStep::rebornboss, "Config/rebornboss.dat", into(g_RFConfig)}},
-        .windows = {window<RFChallenge>("guild boss"), window<RFAuctionFrame>("guild auction")},
         .leavingWorld = {{Leaving::familyReborn, [] { g_RFData.ClearData(); }}},
         .confirmed = {{AlertGoldType::attackReborn,
                        [](const AlertParameters&) { RFData::sendRFAttack(eRFAttack_Type::gold); }}},

@@ -1,9 +1,7 @@
 // Everything the rebirth copies plug into the game.
 #include "core/Feature.h"
-#include "fight/rebirth/RFightView.h"
-#include "fight/rebirth/RRankView.h"
 #include "fight/rebirth/RebirthView.h"
-#include "fight/rebirth/RebornPropTipView.h"
+#include "fight/rebirth/RebornController.h"
 #include "map/MapMode.h"
 
 namespace zav {
@@ -11,8 +9,6 @@ namespace zav {
 using engine::make;
 
 namespace {
-
-constexpr RebirthStage kSampleStage{1, 101, kCommonRebirth};
 
 struct RebirthMap : MapMode {
     void cameBack() override { RebornController::openMainView(RebornController::kAtLastChapter); }
@@ -24,12 +20,6 @@ MapMode& rebirthMap()
     return mode;
 }
 
-engine::Ref<engine::Node> openMainView()
-{
-    RebornController::openMainView(RebornController::kAtChapters);
-    return RebirthView::live();
-}
-
 }  // namespace
 
 const Feature& rebirthFeature()
@@ -38,13 +28,6 @@ const Feature& rebirthFeature()
         .name = "rebirth",
         .packets = {route({{RebornController::kChapters, RebornController::kStarReward}},
                           [](NetPacket& packet) { RebornController::protocolHandler(&packet); })},
-        .windows = {{"rebirth", openMainView},
-                    {"rebirth group",
-                     [] { return make<RFightView>(kSampleStage.chapterId, ProtocolRebirthInfo{kSampleStage.groupId}); }},
-                    {"rebirth bonus", [] { return make<RebornPropTipView>(kSampleStage, ProtocolRebirthGroupInfo(), true); }},
-                    {"rebirth random bonus",
-                     [] { return make<RebornPropTipView>(kSampleStage, ProtocolRebirthGroupInfo(), false); }},
-                    window<RRankView>("rebirth ranking")},
         .leavingWorld = {{Leaving::rebirth, RebornController::clearData}},
         .maps = {{{kRebirthMap}, rebirthMap}},
         .newDay =

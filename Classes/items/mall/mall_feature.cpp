@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallData.h"
-#include "items/mall/MallLayer.h"
 
 namespace zav {
 
@@ -12,7 +11,6 @@ const Feature& mallFeature()
         .name = "mall",
         .packets = {route({{1017, 1020}}, [](NetPacket& packet) { g_MallData.OnPacket(&packet); })},
         .tables = {{LoadStep::market, "Config/market.dat", into(g_MallConfigData)}},
-        .windows = {window<MallLayer>("mall")},
         .leavingWorld = {{Leaving::ordinaryShop, [] { g_MallData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyGoods,
                        [](const AlertParameters& chosen) {

@@ -4,10 +4,7 @@
 #include "items/marks/MarkTemplateMgr.h"
 #include "items/marks/PlayerMarksManager.h"
 #include "items/marks/UIFateGridBag.h"
-#include "items/marks/UIMarkExchange.h"
 #include "items/marks/UIMarkHunt.h"
-#include "items/marks/UIMarkTips.h"
-#include "partner/role/UIRoleWindow.h"
 
 namespace zav {
 
@@ -46,10 +43,6 @@ const Feature& marksFeature()
         .name = "marks",
         .packets = {route({{110, 133}}, [](NetPacket& packet) { g_PlayerMarksManager.OnPacket(&packet); })},
         .tables = {{LoadStep::mark, "Config/mark.dat", into(g_MarkTemplateMgr)}},
-        .windows = {window<UIMarkHunt>("mark hunt"),
-                    window<UIMarkExchange>("mark exchange"),
-                    {"mark tab", [] { return engine::make<UIRoleWindow>(eRoleUIWindow::marks); }},
-                    {"mark tip", [] { return UIMarkTips::ofKind(701); }}},
         .leavingWorld = {{Leaving::marks, forgetMarks}},
         .confirmed = {{AlertGoldType::callMarkHost, [](const AlertParameters&) { g_PlayerMarksManager.hunt.CmdCallupHost(); }},
                       {AlertGoldType::exchangeMark,

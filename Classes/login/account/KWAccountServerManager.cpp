@@ -1,6 +1,7 @@
 #include "login/account/KWAccountServerManager.h"
 
 #include "Net/Socket.h"
+#include "ResLoader/AssetsUpdateManager.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/text/showHint.h"

@@ -3,6 +3,7 @@
 #include "Components/windows/LoaderManager.h"
 #include "core/app/DeviceInfo.h"
 #include "core/resources/DeploymentSettings.h"
+#include "core/resources/GameConfiguration.h"
 #include "core/text/Language.h"
 #include "core/text/WebQuery.h"
 #include "core/text/commonTexts.h"

@@ -1,7 +1,6 @@
 // Everything that the system window, with its mail and support, plugs into the game.
 #include "core/Feature.h"
 #include "mainui/system/SysData.h"
-#include "mainui/system/SysSetting.h"
 
 namespace zav {
 
@@ -10,7 +9,6 @@ const Feature& systemFeature()
     static const Feature feature{
         .name = "system",
         .packets = {route({1040, {1042, 1045}}, [](NetPacket& p) { g_SysData.OnPacket(&p); })},
-        .windows = {window<SysSetting>("system")},
         .leavingWorld = {{Leaving::mail, [] { g_SysData.ClearDatas(); }}},
     };
     return feature;

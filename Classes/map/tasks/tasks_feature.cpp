@@ -1,7 +1,6 @@
 // What the tasks and the talk with NPCs plug into the game.
 #include "Net/messages/CopyMessages.h"
 #include "Net/postMessage.h"
-#include "map/tasks/DialogPanel.h"
 #include "map/tasks/MAutumnView.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
@@ -16,14 +15,6 @@ Dialogue open(uint32_t)
 {
     PopUpManager::addPopUp(engine::make<Window>());
     return Dialogue::closes;
-}
-
-engine::Ref<engine::Node> sampleDialogue()
-{
-    NpcVO smith;
-    smith.npcId = 1002;
-    smith.modelId = 22;
-    return smith.getConfigNPCVO() ? engine::make<DialogPanel>(smith) : nullptr;
 }
 
 void forgetTasks()
@@ -41,7 +32,6 @@ const Feature& tasksFeature()
         .packets = {route({{kWatchMoon, kAskMoon}, kAskScore, kAskSpending}, onFestivalPacket), postMessage<PSVRTaskList>(),
                     postMessage<PTakeTask>(), postMessage<PRewardTask>(), postMessage<PCancelTask>(),
                     postMessage<PSVRTaskUpdate>()},
-        .windows = {window<TaskPanel>("tasks"), window<MAutumnView>("moon"), {"dialogue", sampleDialogue}},
         .leavingWorld = {{Leaving::taskController, forgetTasks}},
         .npcFunctions = {{npcShowsMoon, open<MAutumnView>}, {npcListsTasks, open<TaskPanel>}},
     };

@@ -20,9 +20,6 @@ const Feature& skillsFeature()
                     route({180, 181}, [](NetPacket& p) { g_PlayerUniSkill.OnPacket(&p); })},
         .tables = {{LoadStep::esoteric, "Config/esoteric.dat", into(g_EsotitleTemplateMgr)},
                    {LoadStep::uniqueskill, "Config/uniqueskill.dat", into(g_UniSkillTemplateMgr)}},
-        .windows = {window<UIEsoteric>("esoteric arts"),
-                    {"new esoteric art", [] { return engine::make<UIEsoOpenTip>(uint8_t(1)); }},
-                    window<UIUniSkill>("unique skills")},
         .leavingWorld = {{Leaving::esoteric,
                           [] {
                               g_PlayerEsoteric.ClearDatas();

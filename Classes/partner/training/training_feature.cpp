@@ -6,10 +6,7 @@
 #include "partner/training/GoldPillTemplateMgr.h"
 #include "partner/training/InheritTemplateMgr.h"
 #include "partner/training/PlayerEducate.h"
-#include "partner/training/UIEducate.h"
-#include "partner/training/UIGoldPill.h"
-#include "partner/training/UIInherit.h"
-#include "partner/training/UIMultiEducate.h"
+#include "partner/training/PlayerInherit.h"
 #include "partner/training/goldPills.h"
 
 namespace zav {
@@ -26,10 +23,6 @@ const Feature& trainingFeature()
         .tables = {{LoadStep::train, "Config/train.dat", into(g_EducateTemplateMgr)},
                    {LoadStep::medicine, "Config/medicine.dat", into(g_GoldPillTplMgr)},
                    {LoadStep::inherit, "Config/inherit.dat", into(g_InheritTemplateMgr)}},
-        .windows = {window<UIEducate>("training"),
-                    {"batch training", [] { return make<UIMultiEducate>(g_PartnerSystem.mainRoleId(), uint8_t(0)); }},
-                    window<UIGoldPill>("gold pills"),
-                    {"inheritance", [] { return make<UIInherit>(g_PartnerSystem.mainRoleId()); }}},
         .leavingWorld = {{Leaving::inherit, [] { g_PlayerInherit.ClearDatas(); }},
                          {Leaving::partners, [] { g_PlayerEducate.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::takeGoldPill, takeGoldPillForGold}},

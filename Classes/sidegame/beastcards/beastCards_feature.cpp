@@ -1,7 +1,6 @@
 // Everything the card game plugs into the game.
 #include "core/Feature.h"
 #include "sidegame/beastcards/TailMonsterTemplateMgr.h"
-#include "sidegame/beastcards/UISealResult.h"
 #include "sidegame/beastcards/UITailMonster.h"
 
 namespace zav {
@@ -17,11 +16,6 @@ const Feature& beastCardsFeature()
         .name = "beastCards",
         .packets = {route({{CardGamble::kStart, CardGamble::kData}}, [](NetPacket& p) { g_TailMonster.OnPacket(&p); })},
         .tables = {{LoadStep::weishou, "Config/weishou.dat", into(g_TailMonsterTemplateMgr)}},
-        .windows = {window<UITailMonster>("beast cards"),
-                    {"beast cards result",
-                     [] {
-                         return make<UISealResult>(SealResult{120, 3000, 15, 40});
-                     }}},
         .leavingWorld = {{Leaving::cardGamble, [] { g_TailMonster.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyBeastSeals, [](Parameters) { g_TailMonster.CmdGoldBuySealNum(); }},
                       {AlertGoldType::sealBeast, [](Parameters) { g_TailMonster.CmdGoldSeal(); }},

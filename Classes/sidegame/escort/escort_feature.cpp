@@ -1,23 +1,13 @@
 // Everything the escorts plug into the game.
 #include "core/Feature.h"
 #include "core/data/modules.h"
-#include "sidegame/escort/ChooseConvoyTask.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
 #include "sidegame/escort/ConvoyRob.h"
-#include "sidegame/escort/ConvoyRobbedTipsShow.h"
-#include "sidegame/escort/ConvoyTipsShow.h"
-#include "sidegame/escort/EnemyListLayer.h"
 
 namespace zav {
 
 namespace {
-
-template <class Window>
-engine::Ref<engine::Node> aboutSample()
-{
-    return engine::make<Window>(PlayerConvoy{.playerId = 1, .level = 30, .taskLevel = 2, .name = "晚舟", .power = 9600});
-}
 
 void forgetEscorts()
 {
@@ -36,11 +26,6 @@ const Feature& escortFeature()
         .packets = {route({{Convoy::kList, Convoy::kLeaveHall}}, [](NetPacket& packet) { g_Convoy.OnPacket(&packet); }),
                     route({ConvoyRob::kShadowsLeft}, [](NetPacket& packet) { g_ConvoyRob.OnPacket(&packet); })},
         .tables = {{LoadStep::ninjiatask, "Config/ninjiatask.dat", into(g_NinjiaTaskTplMgr)}},
-        .windows = {window<ConvoyMainLayer>("escort hall"),
-                    window<ChooseConvoyTask>("escort chooser"),
-                    window<EnemyListLayer>("escort enemies"),
-                    {"rob confirmation", aboutSample<ConvoyRobbedTipsShow>},
-                    {"escort tip", aboutSample<ConvoyTipsShow>}},
         .leavingWorld = {{Leaving::convoy, forgetEscorts}, {Leaving::shadowCalls, [] { g_ConvoyRob.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::speedUpConvoy, [](const AlertParameters&) { Convoy::CmdSpeedupTask(); }},
                       {AlertGoldType::finishConvoy, [](const AlertParameters&) { Convoy::CmdImmediateFinish(); }},

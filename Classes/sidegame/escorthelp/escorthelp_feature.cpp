@@ -17,7 +17,6 @@ const Feature& escortHelpFeature()
         .name = "escort help",
         .packets = {route({{helpConvoy::kRequests, helpConvoy::kHelped}, helpConvoy::kRobberCame, helpConvoy::kTimeChanged},
                           [](NetPacket& packet) { g_helpConvoy.OnPacket(&packet); })},
-        .windows = {window<ConvoyTaskListLayer>("escort help")},
         .leavingWorld = {{Leaving::helpConvoy, [] { g_helpConvoy.ClearDatas(); }}},
         .doors = {{Door::escortHelp, askForHelpList}},
         .newDay =

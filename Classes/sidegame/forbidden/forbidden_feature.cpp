@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "sidegame/forbidden/ForbiddanceMainLayer.h"
 #include "sidegame/forbidden/Planting.h"
-#include "sidegame/forbidden/PlantingChoice.h"
 
 namespace zav {
 
@@ -15,9 +14,6 @@ const Feature& forbiddenArtFeature()
     static const Feature feature{
         .name = "forbiddenArt",
         .packets = {route({{ForbiddanceData::kInfo, ForbiddanceData::kBuyPill}}, [](NetPacket& p) { data.OnPacket(&p); })},
-        .windows = {window<ForbiddanceMainLayer>("forbidden art"),
-                    {"planting choice", [] { return make<PlantingChoice>(0); }},
-                    {"planting", [] { return make<Planting>(SealKind::experience, 1); }}},
         .leavingWorld = {{Leaving::forbiddenArt, [] { data = {}; }}},
         .confirmed = {{AlertGoldType::buyBloodPill, [](Parameters) { data.CmdBuyBloodPill(); }},
                       {AlertGoldType::unsealPosition, [](Parameters) { data.CmdUnsealPos(); }},

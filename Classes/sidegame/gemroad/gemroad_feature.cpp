@@ -27,7 +27,6 @@ const Feature& gemRoadFeature()
         .packets = {route({{PSVRGemRoadInfo::code, PGemTrigger::code}}, [](NetPacket& p) { road().protocolHandler(p); })},
         .tables = {{LoadStep::onFirstUse, GemRoldDataProxy::kFile,
                     [](const std::string&) { return GemRoldDataProxy::getInstance()->loadConfig(true); }}},
-        .windows = {window<GemShoplayer>("gem shop")},
         .leavingWorld = {{Leaving::gemRoad, forgetRoad}},
         .confirmed = {{AlertGoldType::gemRoadSteps,
                        [](const AlertParameters& p) { road().tipsCloseHandler(int(p.number(1))); }}},

@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "sidegame/ninjaroad/NinjaDataProxy.h"
 #include "sidegame/ninjaroad/NinjaRoldController.h"
-#include "sidegame/ninjaroad/RanklistPanel.h"
 
 namespace zav {
 
@@ -18,12 +17,6 @@ void forgetRoad()
     data().walksFreely = false;
 }
 
-engine::Ref<engine::Node> sampleStanding()
-{
-    data().loadConfig(false);
-    return engine::make<RanklistPanel>(PFamilyScoreInfo{.level = 2, .count = 7, .ranks = {{1, 7, "晚舟", 260}}});
-}
-
 }  // namespace
 
 const Feature& ninjaRoadFeature()
@@ -33,7 +26,6 @@ const Feature& ninjaRoadFeature()
         .packets = {route({{PSVRNinjiaRoldInfo::code, PFamilyScoreInfo::code}},
                           [](NetPacket& p) { road().ninjaRoldProtocolHandler(p); })},
         .tables = {{LoadStep::onFirstUse, NinjaDataProxy::kFile, [](const std::string&) { return data().loadConfig(true); }}},
-        .windows = {{"ninja road standing", sampleStanding}},
         .leavingWorld = {{Leaving::ninjaRoad, forgetRoad}},
         .maps = {{{kNinjaRoadMap}, []() -> MapMode& { return road(); }}},
         .doors = {{Door::ninjaRoad, [](uint32_t gameId) { road().enter(int(gameId)); }}},

@@ -25,7 +25,6 @@ const Feature& trainingGroundFeature()
         .name = "trainingGround",
         .packets = {route({{GodMountain::kData, GodMountain::kFight}}, [](NetPacket& p) { g_GodMountain.OnPacket(&p); })},
         .tables = {{LoadStep::sorvelhill, "Config/sorvelhill.dat", into(g_GodMountainTemplateMgr)}},
-        .windows = {window<TrainingMainLayer>("training ground")},
         .leavingWorld = {{Leaving::godMountain, leave}},
         .confirmed = {{AlertGoldType::speedUpTraining, [](const AlertParameters&) { GodMountain::CmdPutOil(); }}},
         .doors = {{Door::trainingGround, openGround}},
