@@ -1,6 +1,6 @@
 #pragma once
 // For a feature's .packets: reads a message whole and posts it, under the name of its code or one of the feature's own.
-// Observers (observeMessage.h) keep nothing of it.
+// Observers keep nothing of it.
 //
 //     .packets = {postMessage<PRaidCopy>(), postMessage<PGetCopyInfo>(kCopiesListed)},
 #include "Net/PacketIo.h"

@@ -1,7 +1,7 @@
 // Everything the guild plugs into the game. The stronghold war has a list of its own.
+#include "Net/ProtocolNames.h"
 #include "Net/messages/MapMessages.h"
 #include "Net/messages/awaitedReplies.h"
-#include "Net/observeMessage.h"
 #include "core/Feature.h"
 #include "guild/FamilyConfigData.h"
 #include "guild/FamilyData.h"
@@ -66,7 +66,7 @@ const Feature& guildFeature()
             },
     };
     static engine::Owner listener;
-    observeMessage<PSwitchMap>(&listener, [](const PSwitchMap& reply) {
+    engine::observe<PSwitchMap>(&listener, nameOf<PSwitchMap>(), [](const auto& reply) {
         if (reply.result != 0) g_FamilyData.onMapRefused();
     });
     onMissedReply(&listener, PSwitchMap::code, [] { g_FamilyData.onMapRefused(); });

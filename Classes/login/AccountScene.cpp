@@ -171,7 +171,7 @@ void AccountScene::loadBaseResource()
     const auto expectFiles = [](int files) {
         describeProgress(files + kPassCount - 1 + int(std::size(kFirstSheets)), kLoadingTip);
     };
-    observe(this, "assets_update_begin", [=](const Note& note) { expectFiles(*note.get<int>()); });
+    observe<int>(this, "assets_update_begin", [=](auto count) { expectFiles(count); });
     observe(this, "assets_update_progress", [] {
         ++LoaderManager::step;
         LoaderManager::addValueByStep(1);

@@ -103,9 +103,7 @@ LoginController::LoginController()
     observe(this, "KWCreateRolePanel_backHandler_notefy",
             [this] { AccountInfoProxy::getRolesList().empty() ? showIndexView() : showSelectRoleView(); });
     observe(this, "GameSelectRole_CreateRole", [this] { showCreateRoleView(); });
-    observe(this, "ServerListPanel_itemClick", [this](const Note& note) {
-        if (const int* id = note.get<int>()) onServerPicked(*id);
-    });
+    observe<int>(this, "ServerListPanel_itemClick", &LoginController::onServerPicked);
     observe(this, kLevelChanged, [] {
         if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = uint8_t(hero().level);
     });

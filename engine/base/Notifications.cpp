@@ -4,6 +4,8 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/Log.h"
+
 namespace engine {
 
 namespace {
@@ -41,6 +43,11 @@ void detail::observe(Owner* owner, std::string_view name, Observer f)
     std::erase_if(list, [](const auto& r) { return r->isOver(); });
     if (std::ranges::any_of(list, [&](const auto& r) { return belongs(*r, owner); })) return;
     list.push_back(std::make_shared<Registration>(Registration{owner, owner->life(), std::move(f)}));
+}
+
+void detail::passOver(const Note& note)
+{
+    if (note.hasPlainValue()) logFault("an observer of \"%s\" expects another type", std::string(note.name).c_str());
 }
 
 void stopObserving(Owner* owner, std::string_view name)

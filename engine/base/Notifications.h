@@ -30,6 +30,8 @@ public:
         return type_ && *type_ == typeid(T) ? static_cast<T*>(value_) : nullptr;
     }
 
+    bool hasPlainValue() const { return type_ && !object_; }  // none that is an Object
+
     const std::string_view name;
 
 private:
@@ -42,7 +44,8 @@ using Observer = std::function<void(const Note&)>;
 
 namespace detail {
 void observe(Owner* owner, std::string_view name, Observer f);
-}
+void passOver(const Note& note);
+}  // namespace detail
 
 // The same owner observes a name once: asked for again, it stays as it was.
 // F takes nothing or a const Note&.
@@ -53,6 +56,20 @@ void observe(Owner* owner, std::string_view name, F f)
         detail::observe(owner, name, [f = std::move(f)](const Note&) mutable { f(); });
     else
         detail::observe(owner, name, std::move(f));
+}
+// For a value of this type: f takes it, or is a member function of the owner that does. A note without a value and an Object of
+// another class are passed over; any other type is a fault.
+template <class T, class Self, class F>
+void observe(Self* owner, std::string_view name, F f)
+{
+    detail::observe(owner, name, [owner, f = std::move(f)](const Note& note) mutable {
+        const T* value = note.get<T>();
+        if (!value) return detail::passOver(note);
+        if constexpr (std::is_member_function_pointer_v<F>)
+            (owner->*f)(*value);
+        else
+            f(*value);
+    });
 }
 void stopObserving(Owner* owner, std::string_view name);
 void stopObserving(Owner* owner);

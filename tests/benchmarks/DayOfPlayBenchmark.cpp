@@ -12,7 +12,7 @@ static void DayOfPlay(benchmark::State& state)
     desktop::Tour tour;
     tour.enterAsVeteran();
     const auto round = [&] {
-        for (const zav::WindowEntry* entry : allWindows()) close(tour, show(*entry));
+        for (const desktop::WindowEntry* entry : allWindows()) close(tour, show(*entry));
         tour.pass(86400 / kRounds);
         zav::PopUpManager::removeAllPopUp();
         tour.turn(5);

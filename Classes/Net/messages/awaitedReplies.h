@@ -26,8 +26,8 @@ inline constexpr std::string_view kReplyMissed = "a reply is missed";
 template <class F>
 void onMissedReply(engine::Owner* owner, uint16_t request, F act)
 {
-    engine::observe(owner, kReplyMissed, [request, act = std::move(act)](const engine::Note& note) {
-        if (*note.get<uint16_t>() == request) act();
+    engine::observe<uint16_t>(owner, kReplyMissed, [request, act = std::move(act)](auto missed) {
+        if (missed == request) act();
     });
 }
 

@@ -19,7 +19,7 @@ PreDownloadInterativeNode::PreDownloadInterativeNode()
     auto opens = make<MenuItem>(figure, nullptr, nullptr, [] { PopUpManager::addPopUp(true, make<PreLoadView>()); });
     opens->setName("later levels");
     add(make<Menu>(Menu::Items{opens}));
-    observe(this, "pre_download_state_change", [turnPages](const Note& note) { turnPages(*note.get<bool>()); });
+    observe<bool>(this, "pre_download_state_change", [turnPages](auto isRunning) { turnPages(isRunning); });
     observe(this, "all_level_res_download_complete", [this] { removeSelf(); });
 }
 

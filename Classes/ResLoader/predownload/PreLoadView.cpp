@@ -99,16 +99,15 @@ void PreLoadView::addSpeedSwitch()
 // A group after the other, while the view is open.
 void PreLoadView::followDownloads()
 {
-    observe(this, "pre_download_state_change", [this](const Note& note) { showDownloading(*note.get<bool>()); });
-    observe(this, "begin_level_res_download", [this](const Note& note) {
-        const PreInfo& info = *note.get<PreInfo>();
+    observe<bool>(this, "pre_download_state_change", &PreLoadView::showDownloading);
+    observe<PreInfo>(this, "begin_level_res_download", [this](const auto& info) {
         title_->setString(nameOf(info.groupId));
         bar_->setRange(0, float(info.total));
         showProgress(0);
     });
     observe(this, "file_res_download_complete", [this] { showProgress(bar_->value() + 1); });
-    observe(this, "level_res_download_complete", [this](const Note& note) {
-        title_->setString(text(2440, nameOf(*note.get<int>())));
+    observe<int>(this, "level_res_download_complete", [this](auto groupId) {
+        title_->setString(text(2440, nameOf(groupId)));
         showProgress(0);
     });
     observe(this, "3g_level_res_download_complete", [this] { showProgress(bar_->most()); });

@@ -49,9 +49,8 @@ AchievementLayer::AchievementLayer() : LiveWindow(0)
 
     refreshOn(kIntrestChanged);
     observe(this, kAchievementsChanged, [this] { refreshScrollView(); });
-    observe(this, kAchievePointsGained, [](const Note& note) {
-        PopUpManager::addPopUp(true, make<UIEffectMoveUp>(text(kGained, toString(*note.get<int>()))));
-    });
+    observe<int>(this, kAchievePointsGained,
+                 [](auto points) { PopUpManager::addPopUp(true, make<UIEffectMoveUp>(text(kGained, toString(points)))); });
 }
 
 void AchievementLayer::addTab(const char* place, int caption, AchieveDifficultyType difficulty)

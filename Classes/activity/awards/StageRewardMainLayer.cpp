@@ -60,7 +60,7 @@ StageRewardMainLayer::StageRewardMainLayer()
     select(first(AwardState::waiting).value_or(first(AwardState::notEarned).value_or(0)));
     scrollTo(selected_);
     refreshOn(kStageRewardsChanged);
-    observe(this, kStageRewardReceived, [this](const Note& note) { onReceived(*note.get<uint32_t>()); });
+    observe<uint32_t>(this, kStageRewardReceived, &StageRewardMainLayer::onReceived);
 }
 
 void StageRewardMainLayer::addRow(size_t index)

@@ -53,8 +53,8 @@ RechargeGifts::RechargeGifts() : Form(GiftCard::kSize)
                [=, this] { return !tiers_.empty() && tierOn(strip_->page()) < kFirstSecret; });
     strip_->onPage([this](int) { refresh(); });
 
-    observe(this, kTierReached, [this](const Note& note) { rechargesuccess_Callback(uint32_t(*note.get<int>())); });
-    observe(this, kTierClaimed, [this](const Note& note) { token_callback(uint32_t(*note.get<int>())); });
+    observe<int>(this, kTierReached, [this](auto tier) { rechargesuccess_Callback(uint32_t(tier)); });
+    observe<int>(this, kTierClaimed, [this](auto tier) { token_callback(uint32_t(tier)); });
 }
 
 Ref<Node> RechargeGifts::makeCard(uint32_t id)

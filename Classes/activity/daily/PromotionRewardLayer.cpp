@@ -90,8 +90,8 @@ void PromotionRewardLayer::addArenaReward()
              text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kFameAmount, ConfigData::getArenaRewardFame(rank)));
     button(kClaimButton, text(kConfirmClaim), ArenaData::CmdRewardOfArena,
            {.enabledIf = isListFresh, .waitsFor = ArenaData::kReward});
-    observe(this, kArenaRewardAnswered, [this](const Note& note) {
-        if (*note.get<int>() != 0) removeSelf();  // else the new welfare list takes it away
+    observe<int>(this, kArenaRewardAnswered, [this](auto result) {
+        if (result != 0) removeSelf();  // else the new welfare list takes it away
     });
 }
 
@@ -129,10 +129,9 @@ void PromotionRewardLayer::addTouchGold()
     addTouchButtons();
 
     refreshOn(kVipLevelChanged);
-    observe(this, kGoldTouched, [this, yield](const Note& note) {
+    observe<int>(this, kGoldTouched, [this, yield](auto times) {
         refresh();
-        floatText(*yield->parent(), {yield->bounds().right() + 40, 92},
-                  text(kGained, int64_t(*note.get<int>()) * silverPerTouch()),
+        floatText(*yield->parent(), {yield->bounds().right() + 40, 92}, text(kGained, int64_t(times) * silverPerTouch()),
                   {.color = getLabelColorByType(11), .rises = 60, .seconds = 1.5f});
     });
 }

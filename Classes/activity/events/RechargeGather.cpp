@@ -61,7 +61,7 @@ RechargeGather::RechargeGather()
     refreshRechargeGatherList();
 
     refreshOn(kTierReached);
-    observe(this, kTierClaimed, [this](const Note& note) { onClaimed(uint32_t(*note.get<int>())); });
+    observe<int>(this, kTierClaimed, [this](auto tier) { onClaimed(uint32_t(tier)); });
 }
 
 // Whole days, and on the last one a clock.

@@ -48,7 +48,7 @@ Reward7Day::Reward7Day() : LiveWindow(0)
     keepFresh([=, this] { claim->setLabel(text(hero().isGetReward(carousel_->day()) ? kDayClaimed : kClaim)); });
 
     refreshOn("NOTE_OPEN_SEVEN_REWARD");
-    observe(this, "NOTE_REWARD_7_REWARD_INFO", [this](const Note& note) { rewardHandler(*note.get<int>()); });
+    observe<int>(this, "NOTE_REWARD_7_REWARD_INFO", &Reward7Day::rewardHandler);
     observe(this, " NOTE_REWARD_7_FAILED", [this] {
         wasRefused_ = true;
         refresh();

@@ -3,7 +3,6 @@
 #include "Components/pictures/CustomActions.h"
 #include "core/config/FightTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/data/observeValue.h"
 #include "core/resources/SoundController.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/PopUpManager.h"
@@ -82,8 +81,8 @@ Fight::Fight(FightMsgVO report, bool isReplay, int vipLevel)
 
     observe(this, kReplayFight, [this] { replay(); });
     observe(this, kCloseFightResult, [this](const Note& note) { backTo(note.get<int>()); });
-    observe(this, kSoldierFell, [this](const Note& note) { removeSoldierByPos(*note.get<int>()); });
-    observeValue(this, kLastSectionShown, &Fight::addAttackCountIcon);
+    observe<int>(this, kSoldierFell, &Fight::removeSoldierByPos);
+    observe<FightParamVO>(this, kLastSectionShown, &Fight::addAttackCountIcon);
 }
 
 int Fight::getFightSpeed() { return hero().fightSpeed < 2 ? 1 : 2; }

@@ -55,9 +55,9 @@ RFightView::RFightView(uint32_t chapterId, const ProtocolRebirthInfo& group)
     addButtons(kBackCaption, back, kFight, [this] { fight(); },
                {.enabledIf = [this] { return mayFight(); }, .waitsFor = PSwitchMap::code});
 
-    observe(this, kRebirthGroupTold, [this](const Note& note) { changeFightMsg(*note.get<ProtocolRebirthGroupInfo>()); });
-    observe(this, kRebirthBonusBought, [this](const Note& note) {
-        info_.bonuses = note.get<ProtocolRebirthGroupInfo>()->bonuses;
+    observe<ProtocolRebirthGroupInfo>(this, kRebirthGroupTold, &RFightView::changeFightMsg);
+    observe<ProtocolRebirthGroupInfo>(this, kRebirthBonusBought, [this](const auto& group) {
+        info_.bonuses = group.bonuses;
         changeBuff();
     });
     refreshOn(kGoldChanged);

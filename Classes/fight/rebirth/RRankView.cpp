@@ -44,7 +44,7 @@ RRankView::RRankView() : RebirthPage("UIStudio/H3_1.json")
         widgetTap(tab.button, [this, &tab] { setSelectedIndex(tab.difficulty); }, {isOther});
         keepFresh([isOther, &tab, image = &widget(tab.image)] { image->setPicture(isOther() ? tab.picture : tab.litPicture); });
     }
-    observe(this, kRebirthRankingTold, [this](const Note& note) { rankInfoChangeHandler(*note.get<ProtocolRankInfos>()); });
+    observe<ProtocolRankInfos>(this, kRebirthRankingTold, &RRankView::rankInfoChangeHandler);
     setSelectedIndex(kCommonRebirth);
 }
 

@@ -86,8 +86,8 @@ void RebirthView::addStarReward()
     button("R_btn_layer", text(kTake), unlessLocked(RebornController::CmdStarReward),
            {.enabledIf = [this] { return stars_.hasReward(); }, .waitsFor = RebornController::kStarReward});
 
-    observe(this, kRebirthStarsTold, [this](const Note& note) {
-        stars_ = *note.get<ProtocolRebirthNumInfo>();
+    observe<ProtocolRebirthNumInfo>(this, kRebirthStarsTold, [this](const auto& stars) {
+        stars_ = stars;
         refresh();
     });
     observe(this, kRebirthRewardTaken, [this] {

@@ -34,7 +34,7 @@ RebornPropTipView::RebornPropTipView(const RebirthStage& stage, const ProtocolRe
     : RebirthPage(withGold ? "UIStudio/h4_1.json" : "UIStudio/h5_1.json"), stage_(stage), group_(group)
 {
     withGold ? setGold() : setYueli();
-    observe(this, kRebirthBonusesChanged, [this](const Note& note) { refreshView(*note.get<ProtocolRebirthGroupInfo>()); });
+    observe<ProtocolRebirthGroupInfo>(this, kRebirthBonusesChanged, &RebornPropTipView::refreshView);
     observe(this, kRebirthPageLeaves, [this] { removeSelf(); });
 }
 

@@ -34,7 +34,7 @@ MembersInfoLayer::MembersInfoLayer(MEMBER_INFO member, std::function<void()> onC
     addFigures();
     addButtons(std::move(onClose));
 
-    observe(this, kMemberEquipArrived, [this](const Note& note) { showEquipment(*note.get<Relation>()); });
+    observe<Relation>(this, kMemberEquipArrived, &MembersInfoLayer::showEquipment);
     observe(this, kFriendAdded, [this](const Note& note) {
         *note.get<bool>() = true;
         details_->refresh();

@@ -46,7 +46,7 @@ PrayPopWindow::PrayPopWindow()
            [] { return !isVip(); });
 
     refreshOn(kPrayersLeftTold);
-    observe(this, kPrayerAnswered, [this](const Note& note) { Pray_Callback(*note.get<PrayerOutcome>()); });
+    observe<PrayerOutcome>(this, kPrayerAnswered, &PrayPopWindow::Pray_Callback);
 }
 
 void PrayPopWindow::show()

@@ -82,8 +82,8 @@ ArticaftForge::ArticaftForge()
 
     refreshOn(kForgeChanged);
     every(this, 1, "midnight", [](float) { g_ArticaftData.askAtMidnight(); });
-    observe(this, kWeaponDrawn, [this](const Note& drawn) {
-        if (!ArticaftForgeGetHW::live()) add(make<ArticaftForgeGetHW>(*drawn.get<uint64_t>()), 256);
+    observe<uint64_t>(this, kWeaponDrawn, [this](auto uid) {
+        if (!ArticaftForgeGetHW::live()) add(make<ArticaftForgeGetHW>(uid), 256);
     });
 }
 

@@ -54,7 +54,7 @@ GamstoneCompose::GamstoneCompose() : Form(kSize)
            {.enabledIf = [this] { return hasEnough() && !isFlashing_; }, .waitsFor = kComposeGems});
 
     observe(this, " NOTE_PICKER_CHANGE", [this] { pickerChange(); });
-    observe(this, kGemsComposed, [this](const Note& note) { playAnimation(*note.get<ElementStone>()); });
+    observe<ElementStone>(this, kGemsComposed, &GamstoneCompose::playAnimation);
     observe(this, kGemsChanged, [this] { followStack(); });
 }
 

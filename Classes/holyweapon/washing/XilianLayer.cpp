@@ -53,11 +53,11 @@ XilianLayer::XilianLayer(uint64_t uid) : LiveWindow(Size{479, 309}, text(kTitle)
     addButtons();
     washStoneResult_Server_callBack();
 
-    observe(this, kWashResultsCame, [this](const Note& washed) {
-        if (*washed.get<uint64_t>() == washUid_) washStoneResult_Server_callBack();
+    observe<uint64_t>(this, kWashResultsCame, [this](auto uid) {
+        if (uid == washUid_) washStoneResult_Server_callBack();
     });
-    observe(this, kWashResultKept, [this](const Note& washed) {
-        if (*washed.get<uint64_t>() == washUid_) saveWashStoneResult_Server_callBack();
+    observe<uint64_t>(this, kWashResultKept, [this](auto uid) {
+        if (uid == washUid_) saveWashStoneResult_Server_callBack();
     });
     refreshOn(kWeaponsChanged);
     refreshOn(kGoldChanged);

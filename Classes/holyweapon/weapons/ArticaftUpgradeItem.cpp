@@ -46,11 +46,11 @@ ArticaftUpgradeItem::ArticaftUpgradeItem(uint64_t targetUid) : Form({206, 237}),
     button({kMiddle, 21}, text(kUpgrade), [this] { btnSmithing_Callback(); },
            {.enabledIf = hasChosen, .waitsFor = kFeedWeapon});
 
-    observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const Note& note) {
-        if (const auto* box = note.get<SubmitTipWindow2>(); box && box->key == kQuestion) startSmithing();
+    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const auto& question) {
+        if (question.key == kQuestion) startSmithing();
     });
-    observe(this, kWeaponFed, [this](const Note& fed) {
-        if (*fed.get<uint64_t>() == targetUid_) smithing_ServerCallBack();
+    observe<uint64_t>(this, kWeaponFed, [this](auto uid) {
+        if (uid == targetUid_) smithing_ServerCallBack();
     });
     observe(this, kWeaponsChanged, [this] { dropWhatIsGone(); });
 }

@@ -96,8 +96,8 @@ UIBag::UIBag(SellItem sell) : LiveWindow(Size{270, 280}), sell_(std::move(sell))
         pointAtFirstGift();
     });
     refreshOn(kItemsChanged);
-    observe(this, kItemPutInBag, [this](const Note& note) { ShowBagPageByPos(*note.get<int>()); });
-    observe(this, kItemUsed, [this](const Note& note) { onItemUsed(*note.get<ItemUse>()); });
+    observe<int>(this, kItemPutInBag, &UIBag::ShowBagPageByPos);
+    observe<ItemUse>(this, kItemUsed, &UIBag::onItemUsed);
     after(this, 0.4f, "guide", [this] {
         if (pulse_) guideTo({*pulse_.get(), {50, 50}});
     });

@@ -73,8 +73,8 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
     showIf(button({306, 24}, text(kComposeNow), [this] { askForGold(); }, {.waitsFor = code}),
            [this] { return goldCanHelp(); });
     refreshOn(kItemsChanged);
-    observe(this, kItemComposed, [this](const Note& note) {
-        if (*note.get<uint64_t>() == sourceUid_) close();
+    observe<uint64_t>(this, kItemComposed, [this](auto uid) {
+        if (uid == sourceUid_) close();
     });
 }
 

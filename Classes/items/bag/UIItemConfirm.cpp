@@ -131,10 +131,10 @@ UIItemConfirm::UIItemConfirm()
     refreshOn(kPartnerChanged);
     refreshOn(kSilverChanged);
     refreshOn(kLevelChanged);
-    observe(this, kItemStrengthened, [this](const Note& note) {
-        if (*note.get<uint64_t>() == selectedUid_) PlayAnimate();
+    observe<uint64_t>(this, kItemStrengthened, [this](auto uid) {
+        if (uid == selectedUid_) PlayAnimate();
     });
-    observe(this, kPartnerJoined, [this](const Note& note) { SetCurPartner(*note.get<uint32_t>()); });
+    observe<uint32_t>(this, kPartnerJoined, &UIItemConfirm::SetCurPartner);
     observe(this, kPartnerLeft, [this] { SetCurPartner(g_PartnerSystem.mainRoleId()); });
     observe(this, kTeamChanged, [this] { SetCurPartner(partnerId_); });
 }

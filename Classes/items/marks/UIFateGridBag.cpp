@@ -42,8 +42,8 @@ UIFateGridBag::UIFateGridBag() : Form({230, 274})
     });
 
     refreshOn(kMarksChanged);
-    observe(this, kBagMergedInto, [](const Note& merged) {
-        const MarkTemplate* keeper = g_MarkTemplateMgr.GetMarkTpl(*merged.get<uint32_t>());
+    observe<uint32_t>(this, kBagMergedInto, [](auto markId) {
+        const MarkTemplate* keeper = g_MarkTemplateMgr.GetMarkTpl(markId);
         if (keeper) Alert::show(text(kMergedInto, keeper->name), 3, kNewsIcon);
     });
 }

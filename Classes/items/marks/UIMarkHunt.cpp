@@ -95,9 +95,9 @@ UIMarkHunt::UIMarkHunt() : LiveWindow(getUISource(kBackground))
     keepFresh([this] { RefreshMarkCtrls(); });
 
     refreshOn(kHuntChanged);
-    observe(this, kMarkDrawn, [this](const Note& note) { announceDraw(*note.get<SingleHuntMarkData>()); });
-    observe(this, kMarkPickedUp, [this](const Note& note) { PlayPickUpAnimate(*note.get<Player_Mark>()); });
-    observe(this, kMarkSold, [this](const Note& note) { PlaySellOutAnimate(*note.get<Player_Mark>()); });
+    observe<SingleHuntMarkData>(this, kMarkDrawn, &UIMarkHunt::announceDraw);
+    observe<Player_Mark>(this, kMarkPickedUp, &UIMarkHunt::PlayPickUpAnimate);
+    observe<Player_Mark>(this, kMarkSold, &UIMarkHunt::PlaySellOutAnimate);
     observe(this, kAllMarksPickedUp, [] {
         if (hunt().mergesAutomatically()) g_PlayerMarksManager.CmdOnceSwallowAllMarks(true);
     });

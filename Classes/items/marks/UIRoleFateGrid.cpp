@@ -90,9 +90,9 @@ UIRoleFateGrid::UIRoleFateGrid() : Form(kPage)
     put({kMiddle.x, 25}, strip_->dots());
     InitRoleFateGrid();
     observe(this, kTeamChanged, [this] { InitRoleFateGrid(); });
-    observe(this, kPartnerJoined, [this](const Note& joined) {
+    observe<uint32_t>(this, kPartnerJoined, [this](auto id) {
         InitRoleFateGrid();
-        SetCurPartner(*joined.get<uint32_t>());
+        SetCurPartner(id);
     });
 }
 

@@ -89,8 +89,8 @@ ShopWindow::ShopWindow(PlayerShop& shop, uint32_t shopId) : shop_(shop), shopId_
     add(make<PressRecogniser>(PressRules{},
                               PressHandlers{.thingAt = iconAt, .onTap = [this](const Press& press) { showTip(press); }}));
 
-    observe(this, kGoodsBought, [this](const Note& note) { onBought(*note.get<Purchase>()); });
-    observe(this, kItemSold, [this](const Note& note) { onSold(*note.get<uint64_t>()); });
+    observe<Purchase>(this, kGoodsBought, &ShopWindow::onBought);
+    observe<uint64_t>(this, kItemSold, &ShopWindow::onSold);
     observe(this, kBoughtBack, [this] { listSoldItems(); });
 }
 

@@ -35,12 +35,10 @@ void worldChatCallBack(uint16_t messageId, const ComposedBulletin& relay)
 Bulletins::Bulletins()
 {
     addOwl();
-    observe(this, kBulletinsArrived, [this](const Note& note) { DistinguishOfAnnouncement(*note.get<BulletInfo>()); });
+    observe<BulletInfo>(this, kBulletinsArrived, &Bulletins::DistinguishOfAnnouncement);
     observe(this, kAnnounceOver, [this] { playNextAnnouncement(); });
-    observe(this, kBulletinAnswered, [this](const Note& note) { ResetBubbleShow(*note.get<bool>()); });
-    observe(this, kTipSubmitted, [this](const Note& note) {
-        if (const auto* tip = note.get<ShowBubbleTips>()) confirm(tip->bulletinId);
-    });
+    observe<bool>(this, kBulletinAnswered, &Bulletins::ResetBubbleShow);
+    observe<ShowBubbleTips>(this, kTipSubmitted, [this](const auto& tip) { confirm(tip.bulletinId); });
 }
 
 void Bulletins::DistinguishOfAnnouncement(const BulletInfo& batch)

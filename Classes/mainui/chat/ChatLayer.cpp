@@ -38,8 +38,8 @@ ChatLayer::ChatLayer(const std::string& partner)
     else
         isWhisper(partner);
 
-    observe(this, kChatChanged, [this](const Note& note) {
-        if (live() == this && *note.get<Channel>() == channel_) showChat();
+    observe<Channel>(this, kChatChanged, [this](auto channel) {
+        if (live() == this && channel == channel_) showChat();
     });
     observe(this, kIsWhispering, [this](const Note& note) {
         if (channel_ == Channel::whisper && !input_->typed().empty()) *note.get<bool>() = true;

@@ -42,16 +42,14 @@ RelationPage::RelationPage(RelationList list) : Form(kSize), list_(list)
     table_ = put({225, 45}, make<TableView>(Size{kRow.width, kRow.height * kRowsInView}, rows));
     showRows();
 
-    observe(this, kRelationListChanged, [this](const Note& note) {
-        if (*note.get<RelationList>() == list_) onListChanged();
+    observe<RelationList>(this, kRelationListChanged, [this](auto list) {
+        if (list == list_) onListChanged();
     });
-    observe(this, kRelationDetailArrived, [this](const Note& note) {
-        const auto* news = note.get<RelationNews>();
-        if (news->list == list_) showDetail(news->playerId);
+    observe<RelationNews>(this, kRelationDetailArrived, [this](const auto& news) {
+        if (news.list == list_) showDetail(news.playerId);
     });
-    observe(this, kRelationEquipArrived, [this](const Note& note) {
-        const auto* news = note.get<RelationNews>();
-        if (news->list == list_ && isVisible()) showEquipment(news->playerId);
+    observe<RelationNews>(this, kRelationEquipArrived, [this](const auto& news) {
+        if (news.list == list_ && isVisible()) showEquipment(news.playerId);
     });
 }
 

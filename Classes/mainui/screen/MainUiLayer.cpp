@@ -59,8 +59,8 @@ MainUiLayer::MainUiLayer()
     observe(this, kFriendMsgArrived, [this] {
         if (!UIRelation::live()) menuIconJump(MainButton::friends);
     });
-    observe(this, kMallSheetSeen,
-            [](const Note& note) { IntrestData::SendIntrestActivety(eInterstType::mall, uint8_t(*note.get<uint16_t>())); });
+    observe<uint16_t>(this, kMallSheetSeen,
+                      [](auto sheet) { IntrestData::SendIntrestActivety(eInterstType::mall, uint8_t(sheet)); });
 }
 
 void MainUiLayer::addExitButton()

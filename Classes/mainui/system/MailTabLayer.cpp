@@ -75,9 +75,9 @@ MailTabLayer::MailTabLayer()
     addReadingPane();
     addButtons();
 
-    observe(this, kMailOpened, [this](const Note& note) { showMailContent(*note.get<uint32_t>()); });
-    observe(this, kMailGoodsTaken, [this](const Note& note) {
-        showMailContent(*note.get<uint32_t>());
+    observe<uint32_t>(this, kMailOpened, &MailTabLayer::showMailContent);
+    observe<uint32_t>(this, kMailGoodsTaken, [this](auto mailId) {
+        showMailContent(mailId);
         Alert::show(text(kTaken));
     });
     observe(this, kMailDeleted, [this] {

@@ -177,10 +177,8 @@ void SettingLayer::addCrowdSlider()
 void SettingLayer::addReset()
 {
     button({kMiddle, 34}, text(kReset), [] { Alert::show0({200, 100}, text(kResetQuestion), kResetKey); });
-    observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const Note& note) {
-        const auto* question = note.get<SubmitTipWindow2>();
-        if (!question || question->key != kResetKey) return;
-        StartLogin::askAgain();
+    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const auto& question) {
+        if (question.key == kResetKey) StartLogin::askAgain();
     });
 }
 

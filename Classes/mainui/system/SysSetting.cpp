@@ -33,7 +33,7 @@ SysSetting::SysSetting()
         if (awaits(Tab::support)) showPage(make<BugReportLayer>());
         refresh();
     });
-    observe(this, kFeedbackFailed, [](const Note& note) { Alert::show(text(*note.get<int>()), 3, kFeedbackIcon); });
+    observe<int>(this, kFeedbackFailed, [](auto textId) { Alert::show(text(textId), 3, kFeedbackIcon); });
     refreshOn(kMailAdded);
     refreshOn(kMailOpened);
     choose(Tab::mail);

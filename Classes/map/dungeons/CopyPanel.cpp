@@ -39,7 +39,7 @@ CopyPanel::CopyPanel(CopyType type, const Look& look, uint32_t targetCopy) : tar
                                        look.area.size, 0, [this](int page) { return makePage(page); }, rules));
     put({look.area.center().x, look.area.bottom() - 9}, pages_->dots());
 
-    observe(this, kCopiesListed, [this](const Note& note) { onList(*note.get<PGetCopyInfo>()); });
+    observe<PGetCopyInfo>(this, kCopiesListed, &CopyPanel::onList);
 }
 
 // --- the list

@@ -41,7 +41,7 @@ MapCopyPanel2::MapCopyPanel2(uint32_t townMapId, uint32_t targetCopy)
     put({115, 293}, make<VigourBar>([] { return !MapScene::isChanging(); }));
     addTowns(townMapId);
     addButtons();
-    observe(this, kCopiesReset, [this](const Note& note) { onReset(*note.get<PResetCopyNum>()); });
+    observe<PResetCopyNum>(this, kCopiesReset, &MapCopyPanel2::onReset);
 }
 
 // --- the towns

@@ -3,8 +3,8 @@
 #include "Components/buttons/UICheckBox.h"
 #include "Components/lists/ScrollNumberPicker.h"
 #include "Components/questions/Alert.h"
+#include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
-#include "Net/observeMessage.h"
 #include "core/config/MapTables.h"
 #include "map/dungeons/SweepShowLayer.h"
 #include "map/dungeons/VigourBar.h"
@@ -52,9 +52,10 @@ SweepView::SweepView(uint32_t target) : target_(target)
     picture({kRight, kCorner.y + 46}, "dividingLine2")->setScale(0.75f, 1);
     button_ = button({kRight, kCorner.y + 25}, text(kStart), [this] { onButton(); });
 
-    observeMessage<PRaidCopy>(this, [this](const PRaidCopy& reply) { onStarted(reply.result, reply.runs); });
-    observeMessage<PSVRRaidCopy>(this, [this](const PSVRRaidCopy& report) { onReport(report); });
-    observeMessage<PRaidStopCopy>(this, [this](const PRaidStopCopy&) { setState(State::idle); });  // nothing is left to stop
+    observe<PRaidCopy>(this, nameOf<PRaidCopy>(), [this](const PRaidCopy& reply) { onStarted(reply.result, reply.runs); });
+    observe<PSVRRaidCopy>(this, nameOf<PSVRRaidCopy>(), [this](const PSVRRaidCopy& report) { onReport(report); });
+    observe<PRaidStopCopy>(this, nameOf<PRaidStopCopy>(),
+                           [this](const PRaidStopCopy&) { setState(State::idle); });  // nothing is left to stop
     onMissedReply(this, PRaidCopy::code, [this] {
         if (state_ == State::starting) setState(State::idle);
     });

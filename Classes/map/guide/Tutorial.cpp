@@ -5,7 +5,6 @@
 #include "core/Door.h"
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/data/observeValue.h"
 #include "core/text/Language.h"
 #include "engine/base/Scheduler.h"
 #include "mainui/mainui.h"
@@ -94,11 +93,11 @@ bool isTriggerOf(GuideKind kind, uint32_t levelOrTask) { return recordOf(kind) &
 Tutorial::Tutorial()
 {
     observe(this, kMapChanged, [this] { playGuideHandler(); });
-    observe(this, kModuleOpened, [this](const Note& note) {
-        announced_ = *note.get<int>();
+    observe<int>(this, kModuleOpened, [this](auto module) {
+        announced_ = module;
         GuideUI::moduleOpenHandler(announced_);
     });
-    observeValue(this, kTaskRewarded, &Tutorial::onTaskRewarded);
+    observe<int>(this, kTaskRewarded, &Tutorial::onTaskRewarded);
     observe(this, kLevelChanged, [] {
         if (isTriggerOf(GuideKind::bag, hero().level)) showGuideTip(GuideKind::bag);
     });
@@ -117,7 +116,7 @@ void Tutorial::playGuideHandler()
     if (greeting && TaskDataProxy::isInState(greeting->triggerparam, taskOffered)) showGuideTip(GuideKind::greeting);
 }
 
-void Tutorial::onTaskRewarded(const int& taskId)
+void Tutorial::onTaskRewarded(int taskId)
 {
     const bool hasOwnGuide = std::ranges::count(kTasksBeforeOwnGuide, taskId) > 0;
     if (!hasOwnGuide && taskMakesPartnerRecruitable(uint32_t(taskId))) return showGuideTip(GuideKind::newPartner);

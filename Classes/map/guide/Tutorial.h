@@ -36,7 +36,7 @@ private:
     bool isFree() const;
     void tellNext();
     void playGuideHandler();
-    void onTaskRewarded(const int& taskId);
+    void onTaskRewarded(int taskId);
 
     std::vector<News> news_;
     engine::Weak<engine::Node> told_;

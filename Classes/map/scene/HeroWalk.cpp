@@ -4,7 +4,6 @@
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/data/observeValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "map/MapMode.h"
@@ -32,9 +31,9 @@ HeroWalk::HeroWalk(MapScene& scene) : scene_(scene), arrow_(scene.getTopLayer()-
     playForever(arrow_, effectFrames("arrow", "arrow"), 0.125f);
     hideArrow();
 
-    observeValue(this, kRolePressed, &HeroWalk::onRolePressed);
-    observeValue(this, kRoleReleased, &HeroWalk::onRoleReleased);
-    observeValue(this, kHeroMoves, &HeroWalk::onNewCell);
+    observe<RoleBaseVO>(this, kRolePressed, &HeroWalk::onRolePressed);
+    observe<RoleBaseVO>(this, kRoleReleased, &HeroWalk::onRoleReleased);
+    observe<RoleWalkPoint>(this, kHeroMoves, &HeroWalk::onNewCell);
     observe(this, kHeroArrives, [this] { onArrival(); });
     observe(this, kAwaitedChanged, [this] { standStill(); });
 }

@@ -2,7 +2,6 @@
 
 #include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/data/observeValue.h"
 #include "core/ui/MapResourceManager.h"
 #include "engine/base/Log.h"
 #include "map/figures/BoxRoleView.h"
@@ -45,12 +44,12 @@ void sendOn(IRoleBaseView* view, const RoleBaseVO* record)
 
 MapFigures::MapFigures(Node& layer) : layer_(layer)
 {
-    observeValue(this, kPlayersAdded, &MapFigures::addPlayers);
-    observeValue(this, kPlayersMoved, &MapFigures::changePlayersPos);
-    observeValue(this, kPlayersRemoved, &MapFigures::removePlayers);
-    observeValue(this, kMonstersAdded, &MapFigures::addMonsters);
-    observeValue(this, kMonstersMoved, &MapFigures::changeMonstersPos);
-    observeValue(this, kMonstersRemoved, &MapFigures::removeMonsters);
+    observe<MObect>(this, kPlayersAdded, &MapFigures::addPlayers);
+    observe<MObect>(this, kPlayersMoved, &MapFigures::changePlayersPos);
+    observe<MObect>(this, kPlayersRemoved, &MapFigures::removePlayers);
+    observe<MObect>(this, kMonstersAdded, &MapFigures::addMonsters);
+    observe<MObect>(this, kMonstersMoved, &MapFigures::changeMonstersPos);
+    observe<MObect>(this, kMonstersRemoved, &MapFigures::removeMonsters);
     observe(this, "note_shield_changed", [this] { fillPlaces(); });
     observe(this, kTasksChanged, [this] { showTaskMarks(); });
     observe(this, kTaskTaken, [this] { playTaskEffect(RoleEffectType::takeTask); });

@@ -95,9 +95,8 @@ MapScene::MapScene()
         if (hero().id.empty()) return;  // the player changes his role: the new connection has none yet
         if (hero().actionState != kPractising) PPlayerSetPratice::send();
     });
-    observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const Note& note) {
-        const auto* question = note.get<SubmitTipWindow2>();
-        if (question && question->key == "exitCopyMap") PQuitMapCopy::send();
+    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const auto& question) {
+        if (question.key == "exitCopyMap") PQuitMapCopy::send();
     });
     everyFrame(this, "load", [this](float) {
         if (!isLeaving()) loader_->update();

@@ -3,7 +3,6 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "core/config/TaskTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/data/observeValue.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Scheduler.h"
@@ -53,16 +52,16 @@ Ref<Node> powerNumber(int change)
 PropertyUpShowController::PropertyUpShowController(Node& layer) : layer_(layer), powerShelves_(*layer.add(make<Node>(), 1))
 {
     observe(this, kLevelChanged, [this] { showEffect(PropertyUpEnum::level, hero().level); });
-    observeValue(this, kPowerChanged, &PropertyUpShowController::changeFightValue);
-    observeValue(this, kTaskRewarded, &PropertyUpShowController::rewardTaskHandler);
+    observe<int>(this, kPowerChanged, &PropertyUpShowController::changeFightValue);
+    observe<int>(this, kTaskRewarded, &PropertyUpShowController::rewardTaskHandler);
 }
 
-void PropertyUpShowController::changeFightValue(const int& powerBefore)
+void PropertyUpShowController::changeFightValue(int powerBefore)
 {
     showEffect(PropertyUpEnum::power, int(hero().power - uint32_t(powerBefore)));
 }
 
-void PropertyUpShowController::rewardTaskHandler(const int& taskId)
+void PropertyUpShowController::rewardTaskHandler(int taskId)
 {
     const TaskConfigVO* task = TaskTables::getTaskConfigById(uint32_t(taskId));
     if (!task) return log("PropertyUpShowController::rewardTaskHandler======ERROR!");

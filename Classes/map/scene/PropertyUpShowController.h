@@ -23,8 +23,8 @@ private:
 
     void playNext();
     void showPower(int change);
-    void changeFightValue(const int& powerBefore);
-    void rewardTaskHandler(const int& taskId);
+    void changeFightValue(int powerBefore);
+    void rewardTaskHandler(int taskId);
 
     engine::Node& layer_;
     engine::Node& powerShelves_;  // one for each number that is rising, the oldest first

@@ -2,7 +2,6 @@
 
 #include "Components/windows/LoaderManager.h"
 #include "core/config/MapModelLocator.h"
-#include "core/data/observeValue.h"
 #include "core/text/Util.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/UiHelpers.h"
@@ -51,7 +50,7 @@ PlotLayer::PlotLayer(std::function<void()> whenOver) : whenOver_(std::move(whenO
     dialog_ = add(make<PlotDialogLayer>(), 1);
     for (const std::string_view end : {kDialogueOver, kPlotRoleActionOver, kCaptionOver})
         observe(this, end, [this] { playAction(); });
-    observeValue(this, kPlotWalkOver, &PlotLayer::onArrival);
+    observe<int>(this, kPlotWalkOver, &PlotLayer::onArrival);
 }
 
 // --- from scene to scene
@@ -202,7 +201,7 @@ void PlotLayer::goOnSoon()
     after(this, 0, "go on", [this] { playAction(); });
 }
 
-void PlotLayer::onArrival(const int& figureId)
+void PlotLayer::onArrival(int figureId)
 {
     if (!stage_) return;
     stage_->onArrival(figureId);

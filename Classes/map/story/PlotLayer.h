@@ -39,7 +39,7 @@ private:
     bool playDialogue(const Action& action);
     bool playEffectHandler(const Action& action);
     void goOnSoon();
-    void onArrival(const int& figureId);
+    void onArrival(int figureId);
 
     const std::function<void()> whenOver_;
     const ConfigScenePlayMovie* movie_ = nullptr;

@@ -81,9 +81,9 @@ void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
 
 void DialogLabelItemRenderer::showWhenTold(uint16_t question, std::string_view answer, std::function<void(int)> show)
 {
-    observe(this, answer, [this, show = std::move(show)](const Note& note) {
+    observe<int>(this, answer, [this, show = std::move(show)](auto result) {
         stopObserving(this);
-        show(*note.get<int>());
+        show(result);
     });
     request(question).send();
 }

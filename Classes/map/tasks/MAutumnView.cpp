@@ -30,9 +30,9 @@ MAutumnView::MAutumnView() : WindowFrame(kPanel, "", {.darkness = 0, .priority =
     button(kWatchButton, text(kWatch), [] { request(kWatchMoon).sendOnce(); },
            {.enabledIf = [this] { return mayWatch_; }, .waitsFor = kWatchMoon});
 
-    observe(this, kMoonTold, [this](const Note& note) { onTold(*note.get<MoonWatch>()); });
-    observe(this, kMoonWatched, [this](const Note& note) { onWatched(*note.get<MoonWatch>()); });
-    observe(this, kMoonWatchersChanged, [this](const Note& note) { showCount(*note.get<MoonWatch>()); });
+    observe<MoonWatch>(this, kMoonTold, &MAutumnView::onTold);
+    observe<MoonWatch>(this, kMoonWatched, &MAutumnView::onWatched);
+    observe<MoonWatch>(this, kMoonWatchersChanged, &MAutumnView::showCount);
     request(kAskMoon).send();
 }
 

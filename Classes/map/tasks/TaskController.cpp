@@ -2,9 +2,9 @@
 
 #include "Components/questions/Alert.h"
 #include "Components/windows/UIWindow2.h"
+#include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
 #include "Net/messages/MapMessages.h"
-#include "Net/observeMessage.h"
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
@@ -100,11 +100,11 @@ void walkTo(const TaskFindVO* point, Point cellsBeside)
 
 TaskController::TaskController()
 {
-    observeMessage<PSVRTaskList>(this, onList);
-    observeMessage<PTakeTask>(this, onTaken);
-    observeMessage<PRewardTask>(this, onHandedIn);
-    observeMessage<PCancelTask>(this, onCancelled);
-    observeMessage<PSVRTaskUpdate>(this, onUpdate);
+    observe<PSVRTaskList>(this, nameOf<PSVRTaskList>(), onList);
+    observe<PTakeTask>(this, nameOf<PTakeTask>(), onTaken);
+    observe<PRewardTask>(this, nameOf<PRewardTask>(), onHandedIn);
+    observe<PCancelTask>(this, nameOf<PCancelTask>(), onCancelled);
+    observe<PSVRTaskUpdate>(this, nameOf<PSVRTaskUpdate>(), onUpdate);
     observe(this, kMapChanged, [] { showIconWhereItServes(true); });
     for (const char* windowsChanged : {"NOTE_UIWINDOW_CREATECOMPLETE", "NOTE_UIWINDOW_REMOVED"})
         observe(this, windowsChanged, [] { showIconWhereItServes(UIWindow2::refrenceIndex < 1); });

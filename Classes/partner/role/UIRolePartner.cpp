@@ -40,8 +40,8 @@ UIRolePartner::UIRolePartner()
 {
     box({10, 14, 460, 260}, "UIAreaBk");
     showTeam();
-    observe(this, kPartnerJoined, [this](const Note& note) {  // before the team is shown anew
-        if (live() == this && isVisible()) g_PartnerSystem.shownPartnerId = *note.get<uint32_t>();
+    observe<uint32_t>(this, kPartnerJoined, [this](auto id) {  // before the team is shown anew
+        if (live() == this && isVisible()) g_PartnerSystem.shownPartnerId = id;
     });
     observe(this, kTeamChanged, [this] { showTeam(); });
 }

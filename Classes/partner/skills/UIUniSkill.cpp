@@ -39,7 +39,7 @@ UIUniSkill::UIUniSkill() : LiveWindow(getUISource("UniSkillBkFull"), true)
     addHero();
     row_ = put({240, background().center().y - 134}, make<Form>());
     choose(chosen_ != 0 ? chosen_ : g_PlayerUniSkill.newestSkill());
-    observe(this, kSubUniSkillActivated, [this](const Note& note) { onActivated(*note.get<SubUniSkill>()); });
+    observe<SubUniSkill>(this, kSubUniSkillActivated, &UIUniSkill::onActivated);
 }
 
 void UIUniSkill::forgetRole()

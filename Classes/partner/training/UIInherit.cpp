@@ -59,8 +59,8 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
     addCandidates();
 
     refreshOn(kItemsChanged);
-    observe(this, kInherited, [this](const Note& note) {
-        if (*note.get<uint32_t>() == sourceId_) close();
+    observe<uint32_t>(this, kInherited, [this](auto heirId) {
+        if (heirId == sourceId_) close();
     });
 }
 
@@ -121,10 +121,9 @@ void UIInherit::addKinds()
     pill_ = put({240, kKindsY}, make<UICheckBox3>(text(kPillKind, price->pills)));
     gold_->setName("gold");
     pill_->setName("pill");
-    observe(this, " NOTE_CHECKBOX_CHANGED", [this](const Note& note) {
-        const CheckBox* changed = note.get<CheckBox>();
-        if (changed != gold_ && changed != pill_) return;
-        (changed == gold_ ? pill_ : gold_)->setSelected(false, false);
+    observe<CheckBox>(this, " NOTE_CHECKBOX_CHANGED", [this](const auto& changed) {
+        if (&changed != gold_ && &changed != pill_) return;
+        (&changed == gold_ ? pill_ : gold_)->setSelected(false, false);
         showTarget();
     });
 }

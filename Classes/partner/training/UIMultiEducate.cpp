@@ -36,7 +36,7 @@ UIMultiEducate::UIMultiEducate(uint32_t partnerId, uint8_t style) : partnerId_(p
     button({174, 17}, text(kBatch), train, {.waitsFor = PlayerEducate::trainBatch})->setName("train");
     showIf(button({306, 17}, text(kSave), save, {.waitsFor = PlayerEducate::saveOfBatch}),
            [this] { return results_->GetCurSel() >= 0; });
-    observe(this, kEducateBatch, [this](const Note& note) { show(*note.get<EducateBatch>()); });
+    observe<EducateBatch>(this, kEducateBatch, &UIMultiEducate::show);
 }
 
 // Unlike one training, a batch in the first style is priced by the partner's own level.

@@ -110,7 +110,7 @@ UITailMonster::UITailMonster()
     refreshOn(kCardCountsChanged);
     observe(this, kCardsTold, [this] { InitCtrls(); });
     observe(this, kRunBegun, [this] { PlayCardsResetAnimation(); });
-    observe(this, kCardFlipped, [this](const Note& note) { OpenOneCardWithAnimation(*note.get<CardFlip>()); });
+    observe<CardFlip>(this, kCardFlipped, &UITailMonster::OpenOneCardWithAnimation);
     observe(this, kBeastSealedByGold, [this] { PlayTailMonsterCoverSealAnimation(); });
     observe(this, kRunGivenUp, [this] {
         InitCtrls();

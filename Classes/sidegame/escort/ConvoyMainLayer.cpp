@@ -130,9 +130,8 @@ ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
     keepFresh([this] { setDisplay(); });
     refreshOn(kConvoyHallChanged);
     every(this, 1, "arrivals", [](float) { g_Convoy.dropArrived(); });
-    observe(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const Note& note) {
-        const auto* question = note.get<SubmitTipWindow2>();
-        if (question && (question->key == kFriendQuestion || question->key == kGuildQuestion)) checkIsRobble(askedAbout_);
+    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const auto& question) {
+        if (question.key == kFriendQuestion || question.key == kGuildQuestion) checkIsRobble(askedAbout_);
     });
 }
 

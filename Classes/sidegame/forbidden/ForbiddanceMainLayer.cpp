@@ -55,8 +55,8 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     observe(this, kReelOutdated, [this] { askAgain(); });
     onMissedReply(this, ForbiddanceData::kInfo, [this] { askAgain(); });
     observe(this, kSealCooldownCleared, [this] { askAgain(); });
-    observe(this, kSealsPlanted, [this](const Note& note) { playPlantAnimation(*note.get<std::vector<YINGWEI_INFO>>()); });
-    observe(this, kSealHarvested, [this](const Note& note) { playGainAnimation(*note.get<SealHarvest>()); });
+    observe<std::vector<YINGWEI_INFO>>(this, kSealsPlanted, &ForbiddanceMainLayer::playPlantAnimation);
+    observe<SealHarvest>(this, kSealHarvested, &ForbiddanceMainLayer::playGainAnimation);
     every(this, 1, "cooldowns", [this](float) { updateCD(); });
 }
 

@@ -80,8 +80,8 @@ void GemRoldController::start()
     view_ = g_MapScene->getModeLayer()->add(make<GemRoldView>());  // it holds the sheets
     createBoxs();
     addShadow();
-    observe(this, kPathWalkOver, [this](const Note& note) {
-        if (const auto* id = note.get<std::string>(); id && *id == kShadow) pathWalkOver();
+    observe<std::string>(this, kPathWalkOver, [this](const auto& id) {
+        if (id == kShadow) pathWalkOver();
     });
     gotoChequer(state().steps);
     followShadow();

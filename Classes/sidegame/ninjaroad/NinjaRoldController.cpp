@@ -75,9 +75,8 @@ void NinjaRoldController::start()
     view_ = g_MapScene->getModeLayer()->add(make<NinRoadView>());  // it holds the sheets
     squares_ = g_MapScene->getHoweLayer()->add(make<Node>());
     createBoxes();
-    observe(this, kPathWalkOver, [this](const Note& note) {
-        const auto* id = note.get<std::string>();
-        if (isWalking_ && id && *id == hero().id) pathWalkOver();
+    observe<std::string>(this, kPathWalkOver, [this](const auto& id) {
+        if (isWalking_ && id == hero().id) pathWalkOver();
     });
     onMissedReply(this, PFamilyTriggerEvent::code, [this] { endChain(); });
     walkStart_ = state().square;

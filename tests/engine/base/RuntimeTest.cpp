@@ -1,4 +1,5 @@
 // Lives, notifications and schedules: what lets a window remove itself in its own callback. And the work beside them.
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Worker.h"
 
@@ -82,6 +83,24 @@ TEST(Notifications, GivesTheValueToWhoAsksForItsType)
     EXPECT_EQ(number, 42);
     EXPECT_TRUE(asObject);
     EXPECT_FALSE(asText);
+}
+
+TEST(Notifications, AValueOfAnotherTypeIsAFaultButNotAMissingOneOrAnotherObject)
+{
+    auto owner = make<Probe>();
+    int number = 0;
+    observe<int>(owner.get(), "NUMBER", [&](auto value) { number = value; });
+    observe<Probe>(owner.get(), "OBJECT", [&](const auto& probe) { number = probe.value; });
+    takeLog();
+    post("NUMBER");
+    post("OBJECT", *make<Object>());
+    EXPECT_TRUE(takeLog().empty());
+    post("NUMBER", 42);
+    EXPECT_EQ(number, 42);
+    post("OBJECT", *owner);
+    EXPECT_EQ(number, 7);
+    post("NUMBER", 42u);
+    EXPECT_EQ(takeLog().size(), 1u);
 }
 
 TEST(Notifications, LetsObserversEndAndJoinWhileAPostRuns)
