@@ -4,14 +4,12 @@
 namespace zav {
 
 const Feature& coreFeature();
-const Feature& kitFeature();
 const Feature& netFeature();
 const Feature& loginFeature();
 const Feature& updateFeature();
 const Feature& mapFeature();
 const Feature& tasksFeature();
 const Feature& dungeonsFeature();
-const Feature& guideFeature();
 const Feature& itemsFeature();
 const Feature& partnerFeature();
 const Feature& trainingFeature();
@@ -23,7 +21,6 @@ const Feature& systemFeature();
 const Feature& mallFeature();
 const Feature& rechargeFeature();
 const Feature& eventsFeature();
-const Feature& centreFeature();
 const Feature& holyweaponFeature();
 const Feature& arenaFeature();
 const Feature& bossFeature();
@@ -48,14 +45,12 @@ std::vector<const Feature*> allFeatures()
     // clang-format off
     return {
         &coreFeature(),
-        &kitFeature(),
         &netFeature(),
         &loginFeature(),
         &updateFeature(),
         &mapFeature(),
         &tasksFeature(),
         &dungeonsFeature(),
-        &guideFeature(),
         &partnerFeature(),
         &trainingFeature(),
         &skillsFeature(),
@@ -67,7 +62,6 @@ std::vector<const Feature*> allFeatures()
         &mallFeature(),
         &rechargeFeature(),
         &eventsFeature(),
-        &centreFeature(),
         &holyweaponFeature(),
         &arenaFeature(),
         &bossFeature(),

@@ -1,6 +1,7 @@
 #pragma once
-// What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and
-// knows none by name. That each code, table, door and question has its owner is checked by tests/whole/SeamsTest.cpp.
+// What a feature plugs into the game, in one list per feature. The core serves every feature through these registers and names
+// them only where their order counts (LoadStep, Leaving). That each code, table, door and question has its owner is checked by
+// tests/whole/SeamsTest.cpp.
 #include "core/AlertGoldType.h"
 #include "core/Door.h"
 #include "core/data/RewardVO.h"

@@ -224,7 +224,7 @@ void ArticaftData::askAtMidnight()
 {
     const auto isDue = [](const ForgeDraws& type) { return type.freeDrawsLeft == 0 && type.drawCountdown.isOver(); };
     if (!forgeInfoLoaded || isAwaited(kForge)) return;
-    if ((isDue(draws_[0]) || isDue(draws_[1])) && atMidnight_.mayAsk()) refreshForge();
+    if ((isDue(draws_[0]) || isDue(draws_[1])) && atMidnight_.beginAsking()) refreshForge();
 }
 
 void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)
@@ -236,7 +236,7 @@ void ArticaftData::OnHwAskGenerateInfo(PacketReader& in)
     for (ForgeDraws* type : goldFirst) type->drawCountdown = Deadline::in(in.u32());
     goldHolyCount = in.u32();
 
-    const bool isTooEarly = atMidnight_.isTooEarly(told[0].freeDrawsLeft == 0 || told[1].freeDrawsLeft == 0);
+    const bool isTooEarly = atMidnight_.endAsking(told[0].freeDrawsLeft == 0 || told[1].freeDrawsLeft == 0);
     for (ForgeDraws* type : {&told[0], &told[1]})
         if (type->freeDrawsLeft == 0) type->drawCountdown = isTooEarly ? Deadline::in(1) : midnight();
     draws_ = told;

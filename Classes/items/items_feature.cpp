@@ -13,8 +13,6 @@
 
 namespace zav {
 
-using engine::make;
-
 namespace {
 
 // --- tables

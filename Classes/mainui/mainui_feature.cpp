@@ -6,8 +6,6 @@
 
 namespace zav {
 
-using engine::make;
-
 const Feature& mainuiFeature()
 {
     static const Feature feature{

@@ -11,8 +11,6 @@
 
 namespace zav {
 
-using engine::make;
-
 namespace {
 
 Dialogue openRecruitment(uint32_t)

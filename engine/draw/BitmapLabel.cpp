@@ -106,12 +106,6 @@ void BitmapLabel::setFont(std::string_view fontFile)
     measure();
 }
 
-void BitmapLabel::setWidth(float width)
-{
-    width_ = width;
-    measure();
-}
-
 void BitmapLabel::measure()
 {
     const BitmapFont& font = *font_;

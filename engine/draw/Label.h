@@ -40,12 +40,12 @@ struct BitmapFont;
 // Text in a bitmap font (.fnt). Its letters appear when a worker has read their picture.
 class BitmapLabel : public Node {
 public:
+    // Wraps at the width; 0 = natural.
     BitmapLabel(std::string text, std::string_view fontFile, float width = 0, Align align = Align::left);
 
     void setText(std::string text);
     const std::string& text() const { return text_; }
     void setFont(std::string_view fontFile);
-    void setWidth(float width);  // wraps there; 0 = natural
 
 protected:
     void draw(Renderer&) override;
@@ -54,7 +54,7 @@ private:
     void measure();
     std::string text_;
     const BitmapFont* font_;
-    float width_;
+    const float width_;
     Align align_;
     std::vector<CharacterPicture> characters_;
 };

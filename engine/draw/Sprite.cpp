@@ -40,12 +40,6 @@ void Sprite::judgeOpaque()
 void Sprite::setTexture(Ref<Texture> texture) { setFrame(wholeFrame(std::move(texture))); }
 void Sprite::setFile(std::string_view file) { setTexture(textures().load(file)); }
 
-void Sprite::setPart(const Rect& part)
-{
-    if (!frame_) return;
-    setFrame(make<SpriteFrame>(frame_->texture(), Rect{part.origin * 2, part.size * 2}, false, Point{}, part.size));
-}
-
 void Sprite::draw(Renderer& renderer)
 {
     if (!frame_) return;
@@ -53,12 +47,11 @@ void Sprite::draw(Renderer& renderer)
     const Transform& toWorld = renderer.transform();
     Rect place = frame_->place();
     if (flipX_) place.origin.x = frame_->size().width - place.right();
-    if (flipY_) place.origin.y = frame_->size().height - place.top();
     Vertex corners[4];
     for (int i = 0; i < 4; ++i) {
         const bool right = i & 1, upper = i & 2;
         corners[i] = {toWorld({right ? place.right() : place.left(), upper ? place.top() : place.bottom()}),
-                      frame_->uv(right != flipX_, upper != flipY_), shade};
+                      frame_->uv(right != flipX_, upper), shade};
     }
     renderer.quads(frame_->texture().get(), corners, blend_, shader_.get());
 }

@@ -18,10 +18,8 @@ public:
     void setTexture(Ref<Texture> texture);
     void setFile(std::string_view file);
     const Ref<SpriteFrame>& frame() const { return frame_; }
-    void setPart(const Rect& part);  // shows only this rectangle of its texture; points, y down from the upper left
 
     void setFlipX(bool flip) { flipX_ = flip; }
-    void setFlipY(bool flip) { flipY_ = flip; }
     bool flipX() const { return flipX_; }
     void setBlend(Blend blend);
     void setShader(Ref<Shader> shader);  // null: the usual one. Tint and opacity then rest
@@ -34,7 +32,7 @@ private:
     Ref<SpriteFrame> frame_;
     Ref<Shader> shader_;
     Blend blend_ = Blend::normal;
-    bool flipX_ = false, flipY_ = false;
+    bool flipX_ = false;
 };
 
 // Nine parts: the corners keep their size, the rest stretches. Anchor (0.5, 0.5).

@@ -19,7 +19,6 @@ public:
 
     const Ref<Texture>& texture() const { return texture_; }
     const Rect& rect() const { return rect_; }
-    bool isTurned() const { return turned_; }
     Point offset() const { return offset_; }
     Size size() const { return full_; }
 

@@ -110,10 +110,6 @@ Ref<Action> jumpTo(float seconds, Point to, float height, int count)
     return travelTo(seconds, to, [=](Point from) { return jumps(to - from, height, count); });
 }
 
-Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point by)
-{
-    return travelBy(seconds, curve(control1, control2, by));
-}
 Ref<Action> bezierTo(float seconds, Point control1, Point control2, Point to)
 {
     return travelTo(seconds, to, [=](Point from) { return curve(control1 - from, control2 - from, to - from); });

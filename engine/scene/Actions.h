@@ -58,7 +58,6 @@ Ref<Action> moveBy(float seconds, Point by);
 Ref<Action> jumpTo(float seconds, Point to, float height, int jumps);
 Ref<Action> jumpBy(float seconds, Point by, float height, int jumps);
 Ref<Action> bezierTo(float seconds, Point control1, Point control2, Point to);
-Ref<Action> bezierBy(float seconds, Point control1, Point control2, Point by);
 Ref<Action> scaleTo(float seconds, float x, float y);
 inline Ref<Action> scaleTo(float seconds, float scale) { return scaleTo(seconds, scale, scale); }
 Ref<Action> scaleBy(float seconds, float x, float y);

@@ -28,12 +28,12 @@ private:
 // For those who ask the server because a countdown has ended. Our clock may be a moment early: when the answer is that no time
 // is left, they wait one more second and ask again. The second such answer stands, and so does one that nobody has asked for.
 //
-//     if (restock_.isOver() && atRestock_.mayAsk()) request(210).send();          // once a second
-//     restock_ = Deadline::in(atRestock_.isTooEarly(told == 0) ? 1 : told);       // the reader of the reply
+//     if (restock_.isOver() && atRestock_.beginAsking()) request(210).send();          // once a second
+//     restock_ = Deadline::in(atRestock_.endAsking(told == 0) ? 1 : told);       // the reader of the reply
 class AskingAtEnd {
 public:
-    bool mayAsk() { return repeats_ < 2 && (asks_ = true); }
-    bool isTooEarly(bool isUnchanged)
+    bool beginAsking() { return repeats_ < 2 && (asks_ = true); }
+    bool endAsking(bool isUnchanged)  // true: it was too early
     {
         const bool isAnswer = std::exchange(asks_, false);
         repeats_ = isUnchanged ? repeats_ + isAnswer : 0;

@@ -101,7 +101,7 @@ void OnCheckBattleReport(PacketReader& in)
 void ArenaData::CmdBaseOfArenaInfo() { arenaRequest(kBaseInfo).send(); }
 void ArenaData::askAtRewardEnd()
 {
-    if (atRewardEnd_.mayAsk()) CmdBaseOfArenaInfo();
+    if (atRewardEnd_.beginAsking()) CmdBaseOfArenaInfo();
 }
 void ArenaData::enter() { arenaRequest(kBaseInfo).look(); }
 void ArenaData::CmdRewardOfArena() { arenaRequest(kReward).sendOnce(); }
@@ -159,7 +159,7 @@ void ArenaData::OnBaseOfArenaInfo(PacketReader& in)
                 .rewardSeconds = Deadline::in(in.u32()),
                 .targets = readTargets(in),
                 .records = readRecords(in)};
-    if (atRewardEnd_.isTooEarly(baseInfo.rewardTaken && baseInfo.rewardSeconds.isOver()))
+    if (atRewardEnd_.endAsking(baseInfo.rewardTaken && baseInfo.rewardSeconds.isOver()))
         baseInfo.rewardSeconds = Deadline::in(1);
     refreshPending_ = HeroRankingLayer::live() != nullptr;
     if (ArenaLayer* window = ArenaLayer::live()) {

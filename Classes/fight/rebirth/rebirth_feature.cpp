@@ -6,8 +6,6 @@
 
 namespace zav {
 
-using engine::make;
-
 namespace {
 
 struct RebirthMap : MapMode {

@@ -143,7 +143,7 @@ void FamilyBattleData::enterWar() { request(kBaseInfo).look(); }
 
 void FamilyBattleData::askAtPhaseEnd()
 {
-    if (atPhaseEnd_.mayAsk()) request(kBaseInfo).send();
+    if (atPhaseEnd_.beginAsking()) request(kBaseInfo).send();
 }
 
 bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
@@ -154,7 +154,7 @@ bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
     const uint32_t phaseSeconds = in.u32(), resourceSeconds = in.u32();
     holdList = readList(in, readHold);
     myPost = post;
-    beginPhase(phase, atPhaseEnd_.isTooEarly(phaseSeconds == 0) ? 1 : phaseSeconds);
+    beginPhase(phase, atPhaseEnd_.endAsking(phaseSeconds == 0) ? 1 : phaseSeconds);
     nextResource = Deadline::in(resourceSeconds);
     return true;
 }

@@ -6,9 +6,6 @@
 
 namespace zav {
 
-using engine::make;
-using Window = engine::Ref<engine::Node>;
-
 const Feature& warFeature()
 {
     static const Feature feature{

@@ -48,7 +48,7 @@ void MystShop::CmdAskMystItemList()
 
 void MystShop::askAtRestock()
 {
-    if (restock_ && restock_->isOver() && atRestock_.mayAsk()) CmdAskMystItemList();
+    if (restock_ && restock_->isOver() && atRestock_.beginAsking()) CmdAskMystItemList();
 }
 
 // --- replies
@@ -74,7 +74,7 @@ void MystShop::OnMystShopItemList(PacketReader& in)
 {
     auto goods = in.list(in.u8(), [&] { return MystShopItem{.itemId = in.u32(), .count = in.u8(), .isBought = in.flag()}; });
     const uint64_t told = in.u64();
-    const auto seconds = atRestock_.isTooEarly(told == 0) ? 1 : int64_t(std::min<uint64_t>(told, INT32_MAX));
+    const auto seconds = atRestock_.endAsking(told == 0) ? 1 : int64_t(std::min<uint64_t>(told, INT32_MAX));
     refreshes_ = in.u8();
     goods_ = std::move(goods);
     restock_ = seconds > 0 ? std::optional(Deadline::in(seconds)) : std::nullopt;

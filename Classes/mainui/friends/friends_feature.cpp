@@ -7,8 +7,6 @@
 
 namespace zav {
 
-using engine::make;
-
 namespace {
 
 void forgetRelations()

@@ -5,8 +5,6 @@
 
 namespace zav {
 
-using engine::make;
-
 namespace {
 }  // namespace
 

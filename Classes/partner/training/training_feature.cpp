@@ -11,8 +11,6 @@
 
 namespace zav {
 
-using engine::make;
-
 const Feature& trainingFeature()
 {
     static const Feature feature{

@@ -5,8 +5,6 @@
 
 namespace zav {
 
-using engine::make;
-
 static void openCardGame(uint32_t) { UITailMonster::openOnce(); }
 
 const Feature& beastCardsFeature()

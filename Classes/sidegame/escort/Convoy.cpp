@@ -173,10 +173,18 @@ void Convoy::OnPacket(NetPacket* packet)
 
 void Convoy::OnOwnState(PacketReader& in)
 {
-    const std::tuple task{ConvoyState(in.u8()), readHelperName(in), Deadline::in(in.u32()), readRewards(in)};
-    const std::tuple today{in.u8(), in.u8(), Deadline::in(in.u32()), in.u8(), in.u32(), in.u32()};
-    std::tie(taskState, helperName, taskRemainTime, rewards) = task;
-    std::tie(tasksLeft, robLeft, robCDTime, curTaskLevel, refreshCount, speedupCount) = today;
+    Convoy told = *this;
+    told.taskState = ConvoyState(in.u8());
+    told.helperName = readHelperName(in);
+    told.taskRemainTime = Deadline::in(in.u32());
+    told.rewards = readRewards(in);
+    told.tasksLeft = in.u8();
+    told.robLeft = in.u8();
+    told.robCDTime = Deadline::in(in.u32());
+    told.curTaskLevel = in.u8();
+    told.refreshCount = in.u32();
+    told.speedupCount = in.u32();
+    *this = std::move(told);
     post(kOwnConvoyChanged);
     post(kConvoyHallChanged);
 }
@@ -193,9 +201,14 @@ void Convoy::OnNewTask(PacketReader& in, Code code)
 void Convoy::OnStart(PacketReader& in)
 {
     if (toastResult(kToasts, kStart, in.result())) return;
-    std::tie(curTaskLevel, taskRemainTime, tasksLeft, rewards, helperName) =
-        std::tuple{in.u8(), Deadline::in(in.u32()), in.u8(), readRewards(in), readHelperName(in)};
-    taskState = ConvoyState::escorting;
+    Convoy told = *this;
+    told.curTaskLevel = in.u8();
+    told.taskRemainTime = Deadline::in(in.u32());
+    told.tasksLeft = in.u8();
+    told.rewards = readRewards(in);
+    told.helperName = readHelperName(in);
+    told.taskState = ConvoyState::escorting;
+    *this = std::move(told);
     post(kOwnConvoyChanged);
     addToLog({{.kind = ConvoyLog::Kind::started, .time = engine::wallSeconds(), .taskLevel = curTaskLevel}});
 }
@@ -236,9 +249,14 @@ void Convoy::OnRewardsCut(PacketReader& in)
 
 void Convoy::OnConvoyList(PacketReader& in)
 {
-    const auto readEscorts = [&] { return in.list(in.u8(), [&] { return PlayerConvoy::read(in); }); };
-    std::tie(curPage, pageCount, hallConvoys, taskState, taskRemainTime, robCDTime) =
-        std::tuple{in.u32(), in.u32(), readEscorts(), ConvoyState(in.u8()), Deadline::in(in.u32()), Deadline::in(in.u32())};
+    Convoy told = *this;
+    told.curPage = in.u32();
+    told.pageCount = in.u32();
+    told.hallConvoys = in.list(in.u8(), [&] { return PlayerConvoy::read(in); });
+    told.taskState = ConvoyState(in.u8());
+    told.taskRemainTime = Deadline::in(in.u32());
+    told.robCDTime = Deadline::in(in.u32());
+    *this = std::move(told);
     post(kOwnConvoyChanged);
     post(kConvoyHallChanged);
 }

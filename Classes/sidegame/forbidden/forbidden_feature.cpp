@@ -5,8 +5,6 @@
 
 namespace zav {
 
-using engine::make;
-
 const Feature& forbiddenArtFeature()
 {
     using Parameters = const AlertParameters&;

@@ -31,9 +31,7 @@ TEST_F(SpriteTest, ShowsItsFrameTheRightWayRound)
     EXPECT_EQ(quarters(), "RGBW");
     sprite->setFlipX(true);
     EXPECT_EQ(quarters(), "GRWB");
-    sprite->setFlipY(true);
-    EXPECT_EQ(quarters(), "WBGR");
-    sprite->setFlipX(false), sprite->setFlipY(false);
+    sprite->setFlipX(false);
     sprite->setRotation(90);  // clockwise
     EXPECT_EQ(quarters(), "BRWG");
     sprite->setRotation(0);
@@ -47,9 +45,6 @@ TEST_F(SpriteTest, ShowsItsFrameTheRightWayRound)
     sprite->setFlipX(true);
     EXPECT_EQ(quarters(), "G.W.");
     sprite->setFlipX(false);
-    sprite->setPart({10, 0, 10, 10});
-    EXPECT_EQ(sprite->size(), (Size{10, 10}));
-    EXPECT_EQ(pixel(100, 100), "00ff00");
     sprite->setFile("missing.png");
     EXPECT_EQ(quarters(), "....");
 }
@@ -264,7 +259,6 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
     EXPECT_EQ(frame->rect(), Rect(0, 2, 4, 2));
     EXPECT_EQ(frame->size(), (Size{5, 6}));
     EXPECT_EQ(frame->place(), Rect(2.5f, 0.5f, 2, 1));
-    EXPECT_TRUE(frame->isTurned());
 
     frames().removeSheet("UI/two.plist");
     EXPECT_EQ(frames().find("same.png"), frame) << "the first sheet brought it";

@@ -151,11 +151,9 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     EXPECT_EQ(pixel(100, 100), "888888");
     label->setText("12");
     EXPECT_EQ(label->size(), (Size{11, 15}));
-    label->setWidth(10);
-    EXPECT_EQ(label->size(), (Size{10, 30}));
+    EXPECT_EQ(make<BitmapLabel>("12", "Fonts/f.fnt", 10.f)->size(), (Size{10, 30}));
 
     label->setText("忍");  // which it lacks: the installed font stands in, within the line
-    label->setWidth(0);
     EXPECT_GT(ink().size.width, 8);
     EXPECT_GE(ink().bottom(), label->bounds().bottom());
     EXPECT_LE(ink().top(), label->bounds().top());

@@ -78,11 +78,6 @@ TEST_F(ActionsTest, EachKindIsRightHalfWayAndExactAtItsEnd)
              return bezierTo(1, {10, 60}, {50, 60}, {50, 20});
          },
          y, 50, 20},
-        {"bezierBy back",
-         [] {
-             return bezierBy(1, {0, 40}, {40, 40}, {40, 0})->reversed();
-         },
-         x, -10, -30},
         {"scaleTo", [] { return scaleTo(1, 3, 1); }, [](const Node& n) { return n.scaleX(); }, 2, 3},
         {"scaleBy back", [] { return scaleBy(1, 4)->reversed(); }, [](const Node& n) { return n.scaleY(); }, 0.625f, 0.25f},
         {"rotateTo, the short way", [] { return rotateTo(1, 350); }, rotation, -5, 350},
