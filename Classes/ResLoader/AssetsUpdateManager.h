@@ -1,8 +1,8 @@
 #pragma once
 // The resource update: compares the version on the device with the server's manifest, fetches what changed and puts it in
 // place as a whole (UpdateFolder). Between its notifications nothing of the game changes.
-#include "ResLoader/HttpDownloadManager.h"
 #include "ResLoader/UpdatePlan.h"
+#include "core/resources/HttpDownloadManager.h"
 
 #include <set>
 #include <string_view>

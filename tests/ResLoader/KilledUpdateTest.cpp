@@ -1,7 +1,7 @@
 // A process that dies at any step of placing an update, or a phone whose power goes: the next start has the old files or the
 // new ones, never some of each.
-#include "ResLoader/UpdateFolder.h"
 #include "core/resources/ResourceManager.h"
+#include "core/resources/UpdateFolder.h"
 #include "engine/io/Files.h"
 #include "engine/io/UserDefaults.h"
 

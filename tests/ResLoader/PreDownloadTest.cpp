@@ -1,9 +1,9 @@
 // The art of later levels: which band comes next, and when it may be fetched.
-#include "ResLoader/HttpDownloadManager.h"
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
 #include "core/app/Shell.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/resources/HttpDownloadManager.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
 #include "tests/ResLoader/ResourceWorld.h"

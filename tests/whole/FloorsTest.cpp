@@ -12,16 +12,20 @@ namespace {
 namespace fs = std::filesystem;
 using Files = std::set<std::string>;
 
-constexpr int kGround = 1, kProgram = 7;
+constexpr int kFirstFeature = 6, kProgram = 11;
 // clang-format off
 const std::map<std::string, int> kFloors = {
     {"desktop", kProgram}, {"shell", kProgram}, {"sandbox", kProgram}, {"features.cpp", kProgram},
-    {"activity", 6}, {"sidegame", 6},
-    {"holyweapon", 5}, {"guild", 5},
-    {"fight", 4}, {"mainui", 4},
-    {"items", 3}, {"partner", 3},
-    {"map", 2},
-    {"core", kGround}, {"Net", kGround}, {"Components", kGround}, {"ResLoader", kGround}, {"login", kGround},
+    {"activity", 10}, {"sidegame", 10},
+    {"holyweapon", 9}, {"guild", 9},
+    {"fight", 8}, {"mainui", 8},
+    {"items", 7}, {"partner", 7},
+    {"map", kFirstFeature},
+    {"app", 5},
+    {"login", 4},
+    {"ResLoader", 3},
+    {"Components", 2},
+    {"core", 1}, {"Net", 1},
     {"engine", 0}};
 // clang-format on
 
@@ -50,8 +54,8 @@ bool mayInclude(const std::string& folder, const std::string& header)
 {
     const std::string other = folderOf(header);
     const int own = kFloors.at(folder), its = kFloors.at(other);
-    const bool isOneRoom = own == its && (own == kGround || own == kFloors.at("items"));
-    return other == folder || its < own || isOneRoom || (own > kGround && header == frontDoorOf(other));
+    const bool isOneRoom = own == its && (own == kFloors.at("core") || own == kFloors.at("items"));
+    return other == folder || its < own || isOneRoom || (own >= kFirstFeature && header == frontDoorOf(other));
 }
 
 TEST(Floors, AnIncludeThatRunsUpwardsOrSidewaysEndsAtAFrontDoor)
@@ -67,7 +71,7 @@ TEST(Floors, NoFrontDoorBringsAWindow)
     const auto includes = readIncludes();
     for (const auto& [folder, floor] : kFloors) {
         const std::string door = frontDoorOf(folder);
-        if (floor <= kGround || !includes.contains(door)) continue;
+        if (floor < kFirstFeature || !includes.contains(door)) continue;
         Files seen;
         for (Files next{door}; !next.empty();) {
             const std::string header = next.extract(next.begin()).value();

@@ -3,7 +3,7 @@
 // and stays when the figure cannot be had; what only the network did not bring is asked for again while it is shown. Then a
 // worker unpacks its sheets, and the figure before it stays so long.
 #include "Components/pictures/ShaderSprite.h"
-#include "ResLoader/LateArt.h"
+#include "core/resources/LateArt.h"
 #include "core/ui/HeldSheet.h"
 #include "core/ui/MapResourceManager.h"
 

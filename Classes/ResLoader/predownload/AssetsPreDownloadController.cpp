@@ -1,7 +1,6 @@
 #include "ResLoader/predownload/AssetsPreDownloadController.h"
 
 #include "Components/questions/Alert.h"
-#include "ResLoader/keepDownload.h"
 #include "ResLoader/predownload/PreDownloadConfigProxy.h"
 #include "ResLoader/predownload/PreLoadTipView.h"
 #include "core/app/Shell.h"
@@ -9,6 +8,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
+#include "core/resources/keepDownload.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/Host.h"

@@ -5,8 +5,8 @@
 // speed.
 //
 // The modes do not call this, but g_MapScene->startFight(report, replay), and hear kExitFight when the battle has closed.
-#include "ResLoader/HttpDownloadManager.h"
 #include "core/config/MapTables.h"
+#include "core/resources/HttpDownloadManager.h"
 #include "core/ui/HeldSheet.h"
 #include "fight/result/WeakSystem.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // A change of map: what the new one lacks is downloaded, then the scene is built anew under the loading overlay, one step in
 // each frame. Another change may begin at any time. The map's music is looked after here too.
-#include "ResLoader/LateArt.h"
+#include "core/resources/LateArt.h"
 #include "engine/base/Object.h"
 
 #include <cstdint>

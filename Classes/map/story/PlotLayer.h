@@ -1,8 +1,8 @@
 #pragma once
 // Plays a scene of "Config/scenario.dat" and those that follow it: fetches what it shows, then runs its actions one after the
 // other. An action that waits goes on at the next end of anything: a walk, a dialogue, an effect, a caption.
-#include "ResLoader/HttpDownloadManager.h"
 #include "core/config/PlotTables.h"
+#include "core/resources/HttpDownloadManager.h"
 #include "core/ui/LiveWindow.h"
 #include "core/ui/MapResourceManager.h"
 

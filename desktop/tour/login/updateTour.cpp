@@ -1,9 +1,9 @@
 // The operator publishes new resources: before a launch, and during play with the tables of a timed activity.
 #include "Net/BlowFish.h"
 #include "Net/messages/MapMessages.h"
-#include "ResLoader/UpdateFolder.h"
 #include "core/config/MapModelLocator.h"
 #include "core/resources/ResourceManager.h"
+#include "core/resources/UpdateFolder.h"
 #include "core/text/formatText.h"
 #include "core/ui/MapBackground.h"
 #include "desktop/tour/map/taskSteps.h"

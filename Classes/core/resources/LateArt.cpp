@@ -1,4 +1,4 @@
-#include "ResLoader/LateArt.h"
+#include "core/resources/LateArt.h"
 
 #include "engine/base/Scheduler.h"
 

@@ -1,8 +1,8 @@
-#include "ResLoader/HttpDownloadManager.h"
+#include "core/resources/HttpDownloadManager.h"
 
-#include "ResLoader/UpdateFolder.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
+#include "core/resources/UpdateFolder.h"
 #include "core/resources/writablePath.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"

@@ -2,7 +2,7 @@
 // An art file that the network did not bring while the player looks at its place: asked for again after 2 s, then more and more
 // rarely, as long as this lives. What the server refuses or the disk does not take stays away: each attempt would cost the
 // player's mobile data.
-#include "ResLoader/HttpDownloadManager.h"
+#include "core/resources/HttpDownloadManager.h"
 
 #include <functional>
 

@@ -2,8 +2,8 @@
 // Files that the package does not carry, fetched from the resource servers when they are first needed. They land in the
 // writable folder, where the game finds them from then on. Callers that want the same file share one request. A link that
 // breaks ends it, but for one that a phone has cut while the game was away.
-#include "ResLoader/keepDownload.h"
 #include "core/data/Deadline.h"
+#include "core/resources/keepDownload.h"
 
 #include <memory>
 #include <string>

@@ -17,8 +17,8 @@ public:
     // An update that lacks a file has no version (""): what arrived is placed and the old version stays, so that the next
     // check fetches everything again. Its "GameConfig.plist" is left out, for that may raise the version.
     static void place(const std::string& version, const std::vector<std::string>& withdrawn);
-    // At start, before any table is read. When a power cut has emptied files of the version here, this is forgotten, so that the
-    // update comes again.
+    // At start, before any table is read. When a power cut has emptied files of the version here, this is forgotten, so that
+    // the update comes again.
     static void recover();
 };
 

@@ -1,4 +1,4 @@
-#include "ResLoader/keepDownload.h"
+#include "core/resources/keepDownload.h"
 
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/ResourceManager.h"

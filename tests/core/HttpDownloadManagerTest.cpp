@@ -1,6 +1,6 @@
 // Files fetched when they are needed, from two resource servers that do not have everything.
-#include "ResLoader/HttpDownloadManager.h"
-#include "ResLoader/LateArt.h"
+#include "core/resources/HttpDownloadManager.h"
+#include "core/resources/LateArt.h"
 #include "tests/ResLoader/ResourceWorld.h"
 
 using namespace zav;

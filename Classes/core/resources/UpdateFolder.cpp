@@ -1,4 +1,4 @@
-#include "ResLoader/UpdateFolder.h"
+#include "core/resources/UpdateFolder.h"
 
 #include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
