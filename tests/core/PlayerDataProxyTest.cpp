@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "engine/base/Notifications.h"
+#include "login/LoginController.h"
 #include "login/account/AccountInfoProxy.h"
 #include "tests/TestClient.h"
 
@@ -105,6 +106,7 @@ TEST_F(Hero, SetsOffTheGuideOfHisLevel)
 
 TEST_F(Hero, ShowsHisNewLevelInTheRoleList)
 {
+    const LoginController keepsTheList;
     AccountInfoProxy::setRolesList({{.id = 6, .level = 1}, {.id = 7, .level = 1}});
     PlayerDataProxy::getPlayer().id = "7";
     PlayerDataProxy::changeLevel(2);

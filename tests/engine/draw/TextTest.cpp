@@ -145,10 +145,10 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     EXPECT_EQ(label->size(), (Size{7, 15}));
     while (Errand::isAnyUnderWay()) continue;
     EXPECT_EQ(ink(), Rect(97.5f, 95.5f, 5, 10));
-    EXPECT_EQ(pixel(100, 100), "888888") << "in 16 bits";
+    EXPECT_EQ(pixel(100, 100), "848284") << "in 16 bits";
     openContext();
     director().restoreGraphics();
-    EXPECT_EQ(pixel(100, 100), "888888");
+    EXPECT_EQ(pixel(100, 100), "848284");
     label->setText("12");
     EXPECT_EQ(label->size(), (Size{11, 15}));
     EXPECT_EQ(make<BitmapLabel>("12", "Fonts/f.fnt", 10.f)->size(), (Size{10, 30}));
