@@ -62,14 +62,13 @@ void observe(Owner* owner, std::string_view name, F f)
 template <class T, class Self, class F>
 void observe(Self* owner, std::string_view name, F f)
 {
-    detail::observe(owner, name, [owner, f = std::move(f)](const Note& note) mutable {
-        const T* value = note.get<T>();
-        if (!value) return detail::passOver(note);
-        if constexpr (std::is_member_function_pointer_v<F>)
-            (owner->*f)(*value);
-        else
-            f(*value);
-    });
+    if constexpr (std::is_member_function_pointer_v<F>)
+        observe<T>(owner, name, [=](const T& value) { (owner->*f)(value); });
+    else
+        detail::observe(owner, name, [f = std::move(f)](const Note& note) mutable {
+            const T* value = note.get<T>();
+            value ? void(f(*value)) : detail::passOver(note);
+        });
 }
 void stopObserving(Owner* owner, std::string_view name);
 void stopObserving(Owner* owner);

@@ -48,10 +48,10 @@ int Phalanx::openCells() const { return int(std::ranges::count_if(cells, &Cell::
 
 MyPhalanxs::MyPhalanxs()
 {
-    engine::observe<uint32_t>(this, kPartnerLeft, [this](auto id) {
+    engine::observe<uint32_t>(this, kPartnerLeft, [this](auto partnerId) {
         for (auto& [id, phalanx] : phalanxs_)
             for (Phalanx::Cell& cell : phalanx.cells)
-                if (cell.partnerId == id) cell.partnerId = 0;
+                if (cell.partnerId == partnerId) cell.partnerId = 0;
     });
 }
 
