@@ -5,6 +5,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 #include "map/figures/effects.h"
