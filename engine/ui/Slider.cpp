@@ -1,6 +1,7 @@
 #include "engine/ui/Slider.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -69,6 +70,12 @@ void Slider::touchEnded(const Touch& touch)
     if (finger_ != touch.id) return;
     finger_.reset();
     onRelease_(*this);
+}
+
+void Slider::onExit()
+{
+    if (std::exchange(finger_, {})) onRelease_(*this);
+    TouchNode::onExit();
 }
 
 }  // namespace engine

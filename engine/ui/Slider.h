@@ -26,6 +26,7 @@ public:
     void touchMoved(const Touch&) override;
     void touchEnded(const Touch&) override;
     void touchCancelled(const Touch& touch) override { touchEnded(touch); }
+    void onExit() override;
 
 private:
     void layOut();

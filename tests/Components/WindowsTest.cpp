@@ -257,7 +257,10 @@ TEST_F(Windows, WhatLiesUnderAQuestionIsSafeForAMomentAfterTheAnswer)
         const Node* ok = client.find(text(1020));
         const Point at = ok ? ok->toWorld(ok->size().center()) : director().center();
         client.stage().add(make<UIButton3>("攻击", ButtonStyle::strong, [this] { ++attacks; }), at, -1);
-        for (int i = 0; i < 3; ++i) client.tap(at);
+        touchBegan(0, at);
+        touchEnded(0, at);
+        director().step(0.25f);  // the phone had hung when he answered
+        for (int i = 0; i < 2; ++i) client.tap(at);
         EXPECT_EQ(attacks, 0);
         client.turn(0.4f);
         client.tap(at);

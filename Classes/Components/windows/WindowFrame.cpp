@@ -1,8 +1,8 @@
 #include "Components/windows/WindowFrame.h"
 
 #include "core/ui/PopUpManager.h"
-#include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 
 namespace zav {
@@ -31,7 +31,7 @@ void WindowFrame::guardGround()
     guard->setName("guard");
     guard->setSize(panel_);
     guard->setCovers(covers() == Covers::screen ? Covers::screen : Covers::ownRect);
-    after(guard, 0.3f, "over", [guard] { guard->removeSelf(); });
+    guard->run(sequence(delay(0.3f), vanish()));
 }
 
 }  // namespace zav

@@ -7,9 +7,6 @@
 
 namespace zav {
 
-namespace {
-}  // namespace
-
 const Feature& awardsFeature()
 {
     static const Feature feature{

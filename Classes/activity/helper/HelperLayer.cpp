@@ -105,7 +105,7 @@ PagedStrip* HelperPage::addPages(int pages, PagedStrip::MakePage makePage)
 {
     auto* strip = put({0, 0}, make<PagedStrip>(HelperLayer::kFrame, pages, std::move(makePage), PageRules{.swipe = 20}));
     strip->setTouchEnabled(pages > 1);
-    if (pages > 1) put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
+    put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
     return strip;
 }
 

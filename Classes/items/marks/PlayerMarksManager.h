@@ -35,6 +35,7 @@ public:
     bool isFull() const { return getFreePos() == 0; }
     uint32_t fragments() const { return fragments_; }
     int autoMergesUsed() const { return autoMergesUsed_; }
+    void beginDay() { autoMergesUsed_ = 0; }  // the server tells the number at the login only
 
     // A move to a place where a mark lies asks whether to merge the two.
     void CmdEquipOn(uint64_t uid, uint32_t partnerId, Position slot = {}) const;

@@ -52,6 +52,7 @@ const Feature& marksFeature()
         .rewards = {{{RewardType::mark}, lookOfMark, ownedMark}},
         .npcFunctions = {{npcHuntsMarks, goHunting}},
         .newModules = {{kMarksModule, [] { UIFateGridBag::isNeedGuide = true; }}},
+        .newDay = [] { g_PlayerMarksManager.beginDay(); },
         .expectsManyPackets = [] { return g_PlayerMarksManager.hunt.isRequested(); },
         .markPoints = [] { return g_PlayerMarksManager.fragments(); },
     };

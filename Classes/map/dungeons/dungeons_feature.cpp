@@ -5,9 +5,6 @@
 
 namespace zav {
 
-namespace {
-}  // namespace
-
 const Feature& dungeonsFeature()
 {
     static const Feature feature{

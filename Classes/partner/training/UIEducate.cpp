@@ -116,7 +116,7 @@ void UIEducate::addStyle(uint8_t style, Point at)
     put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
     auto* price = label(at - Point{0, 29}, [style] { return priceOf(style); },
                         {.color = style == 0 ? kWhiteText : kYellowText, .fontSize = 9, .anchor = kCentredText.anchor});
-    keepFresh([price] { shrinkToWidth(*price, kStyleStep); });
+    keepFresh([price] { shrinkToWidth(*price, kStyleStep - 3); });
 }
 
 // Nothing takes the place of the train button: the second half of a slow double tap must not decide about the result.

@@ -13,7 +13,7 @@ namespace zav {
 class NetPacket;
 
 inline constexpr std::string_view kOwnConvoyChanged = "own convoy changed";
-inline constexpr std::string_view kConvoyHallChanged = "convoy hall changed";  // its escorts, or whether the hero may rob
+inline constexpr std::string_view kConvoyHallChanged = "convoy hall changed";  // its escorts, or how the hero may rob
 inline constexpr std::string_view kConvoyLogChanged = "convoy log changed";
 inline constexpr std::string_view kConvoyEnemiesChanged = "convoy enemies changed";
 inline constexpr std::string_view kConvoyAttacked = "convoy attacked";  // by the hero: the battle begins

@@ -30,7 +30,7 @@ ConvoyRobbedTipsShow::ConvoyRobbedTipsShow(const PlayerConvoy& target) : LiveWin
     const bool hasHelper = target.helperId != 0;
     const ConvoyRewards loot = target.loot();
     label({kLeft, 79}, text(hasHelper ? kHasHelper : kIsAlone), {.color = hasHelper ? kRedText : kWhiteText});
-    label({kRight, 79}, text(kShadowsLeft, g_ConvoyRob.shadowLeft));
+    label({kRight, 79}, [] { return text(kShadowsLeft, g_ConvoyRob.shadowLeft); });
     label({kLeft, 60}, text(kGain, loot.silver, loot.fame), {.color = kGreenText});
 
     button({kMiddle - 76, 27}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
@@ -39,7 +39,8 @@ ConvoyRobbedTipsShow::ConvoyRobbedTipsShow(const PlayerConvoy& target) : LiveWin
 
     observe(this, kConvoyAttacked, [this] { close(); });
     observe(this, kConvoyHallChanged, [this] {
-        if (!g_Convoy.FindPlayerConvoy(targetId_)) close();
+        if (!g_Convoy.FindPlayerConvoy(targetId_)) return close();
+        refresh();
     });
 }
 

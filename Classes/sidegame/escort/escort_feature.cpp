@@ -1,6 +1,7 @@
 // Everything the escorts plug into the game.
 #include "core/Feature.h"
 #include "core/data/modules.h"
+#include "engine/base/Notifications.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
 #include "sidegame/escort/ConvoyRob.h"
@@ -24,7 +25,11 @@ const Feature& escortFeature()
     static const Feature feature{
         .name = "escort",
         .packets = {route({{Convoy::kList, Convoy::kLeaveHall}}, [](NetPacket& packet) { g_Convoy.OnPacket(&packet); }),
-                    route({ConvoyRob::kShadowsLeft}, [](NetPacket& packet) { g_ConvoyRob.OnPacket(&packet); })},
+                    route({ConvoyRob::kShadowsLeft},
+                          [](NetPacket& packet) {
+                              g_ConvoyRob.OnPacket(&packet);
+                              engine::post(kConvoyHallChanged);
+                          })},
         .tables = {{LoadStep::ninjiatask, "Config/ninjiatask.dat", into(g_NinjiaTaskTplMgr)}},
         .leavingWorld = {{Leaving::convoy, forgetEscorts}, {Leaving::shadowCalls, [] { g_ConvoyRob.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::speedUpConvoy, [](const AlertParameters&) { Convoy::CmdSpeedupTask(); }},

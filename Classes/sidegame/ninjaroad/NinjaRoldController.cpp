@@ -200,7 +200,8 @@ void NinjaRoldController::triggerHandler(const PFamilyTriggerEvent& reply)
 {
     if (reply.result != 0 || !isActive()) return endChain();
     log("事件触发，总积分数 %d ，前进格子数 %d", int(reply.score), reply.square - walkStart_);
-    if (reply.square == state().square)
+    const bool endsHere = reply.square == state().square;
+    if (endsHere)
         endChain();
     else
         sendOnTo(reply.square);
@@ -209,7 +210,7 @@ void NinjaRoldController::triggerHandler(const PFamilyTriggerEvent& reply)
     state().score = reply.score;
     state().bestScore = reply.bestScore;
     post(kNinjaRoadChanged);
-    letWalkFreely(reply.showsRewards);
+    letWalkFreely(endsHere && reply.showsRewards);  // where he is sent on to an event is due
     if (reply.showsRewards) view_->showReward(reply.rewards);
 }
 

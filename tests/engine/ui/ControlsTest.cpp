@@ -189,6 +189,10 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerAndABarDoesNot)
     EXPECT_THAT(story, testing::Contains("released").Times(1));
     EXPECT_THAT(std::vector(story.end() - 2, story.end()), ElementsAre("40", "released"));
     EXPECT_EQ(bar->value(), 0);
+
+    touchBegan(0, {100, 100});
+    slider->removeSelf();  // with the finger still on it
+    EXPECT_THAT(story, testing::Contains("released").Times(2));
 }
 
 // --- text
