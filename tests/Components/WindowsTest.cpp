@@ -260,7 +260,8 @@ TEST_F(Windows, WhatLiesUnderAQuestionIsSafeForAMomentAfterTheAnswer)
         touchBegan(0, at);
         touchEnded(0, at);
         director().step(0.25f);  // the phone had hung when he answered
-        for (int i = 0; i < 2; ++i) client.tap(at);
+        client.turn(0.1f);
+        client.tap(at);
         EXPECT_EQ(attacks, 0);
         client.turn(0.4f);
         client.tap(at);
