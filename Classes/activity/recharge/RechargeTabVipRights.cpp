@@ -8,6 +8,7 @@
 #include "activity/looks.h"
 #include "activity/recharge/RechargeDataProxy.h"
 #include "core/data/PlayerDataProxy.h"
+#include "engine/draw/Sprite.h"
 #include "login/account/PlatformManager.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ std::vector<const PayVIPVO*> offersNow() { return RechargeDataProxy::getInstance
 
 class RechargeVipItems : public Form {
 public:
-    explicit RechargeVipItems(const PayVIPVO& offer) : Form(getUISpriteFrame("icon_vip_bg")->size())
+    explicit RechargeVipItems(const PayVIPVO& offer) : Form(make<Sprite>(getUISpriteFrame("icon_vip_bg"))->size())
     {
         const Point middle = size().center(), pay{middle.x, 19};
         picture(middle, "icon_vip_bg");
@@ -54,7 +55,7 @@ RechargeTabVipRights::RechargeTabVipRights(std::function<void()> closeWindow) : 
     box({{}, kPage}, "vip_bg");
     const bool hasFirstGift = g_Activity.firstCashRewardReceived();
     const char* banner = hasFirstGift ? "vip_huodong" : g_ActivityConfigTpl.ifrebate ? "announce_vip_bg_2" : "announce_vip_bg";
-    const Size bannerSize = getUISpriteFrame(banner)->size();
+    const Size bannerSize = make<Sprite>(getUISpriteFrame(banner))->size();
     if (hasFirstGift) {
         pictureButton(bannerSize.center(), banner, "", [closeWindow = std::move(closeWindow)] {
             if (!GameActivityLayer::live()) g_Activity.openPage();
