@@ -16,6 +16,7 @@ struct Pixels {
     uint32_t* row(int y) { return data.data() + size_t(y) * size_t(width); }
     const uint32_t* row(int y) const { return data.data() + size_t(y) * size_t(width); }
     Pixels cut(int x, int y, int width, int height) const;
+    bool operator==(const Pixels&) const = default;
 };
 
 // The name's end says how: .png, .jpg, .pvr, .pvr.ccz, .zav, .pvr.zav.

@@ -18,13 +18,20 @@ struct Piece {
 
 constexpr int kGap = 2;  // a pixel of each neighbour: smooth scaling looks beyond the edge
 
-// Places the pieces in rows, tall ones first, and paints them into one texture.
+// Places the pieces in rows, tall ones first, and paints them into one texture. Equal ones share a place: who has no battles
+// stands in all his actions alike.
 Pixels pack(std::vector<Piece>& pieces)
 {
     std::vector<Piece*> order;
+    std::vector<std::pair<Piece*, const Piece*>> twins;
     double area = 0;
     int width = 64;
     for (Piece& piece : pieces) {
+        const auto equal = std::ranges::find_if(order, [&](Piece* known) { return known->pixels == piece.pixels; });
+        if (equal != order.end()) {
+            twins.emplace_back(&piece, *equal);
+            continue;
+        }
         order.push_back(&piece);
         area += double(piece.pixels.width + kGap) * (piece.pixels.height + kGap);
         while (width < piece.pixels.width + kGap) width *= 2;
@@ -38,6 +45,7 @@ Pixels pack(std::vector<Piece>& pieces)
         x += piece->pixels.width + kGap;
         tall = std::max(tall, piece->pixels.height + kGap);
     }
+    for (const auto& [piece, known] : twins) piece->x = known->x, piece->y = known->y;
     Pixels texture(width, (y + tall + 3) / 4 * 4);
     for (const auto& [pixels, left, top] : pieces) {
         for (int row = -1; row <= pixels.height; ++row) {  // the edge once more around it
