@@ -189,21 +189,20 @@ void Image::multiplyByAlpha()
             if (!(p[0] & 1)) p[0] = p[1] = 0;
 }
 
+// In place: new memory takes longer than all the rest.
 void Image::pack()
 {
     if (format != PixelFormat::rgba8888 && format != PixelFormat::rgb888) return;
     const size_t pixel = size_t(bytesPerPixel(format));
     const bool alpha = !isOpaque();
-    std::string packed;
-    packed.reserve(size_t(width) * height * 2);
-    for (size_t i = 0; i < pixels.size(); i += pixel) {
-        const auto* p = reinterpret_cast<const uint8_t*>(pixels.data()) + i;
+    auto* to = reinterpret_cast<uint8_t*>(pixels.data());
+    for (const uint8_t *p = to, *end = to + pixels.size(); p < end; p += pixel) {
         const int value = alpha ? p[0] >> 4 << 12 | p[1] >> 4 << 8 | p[2] >> 4 << 4 | p[3] >> 4
                                 : p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3;
-        packed += char(value), packed += char(value >> 8);
+        *to++ = uint8_t(value), *to++ = uint8_t(value >> 8);
     }
     format = alpha ? PixelFormat::rgba4444 : PixelFormat::rgb565;
-    pixels = std::move(packed);
+    pixels.resize(size_t(width) * size_t(height) * 2);
 }
 
 }  // namespace engine
