@@ -42,7 +42,7 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
         <i id="1" name="first"/>
         <i id="1" name="second" type="12" needclass="1::3" itemprice="5" baseitem="1001-3" materials="1001-2::1002-1-9:1003-4"
            newitem="2001"><drop rewardtype="2"/></i>
-        <i id="2" type="15" addscore="1" effect="stars" newitem="2001-1">
+        <i id="2" type="15" newitem="2001-1">
             <drop groupno="7" itemid="70"/><drop groupno="0" itemid="5" rewardratio="1-50"/><drop groupno="3" itemid="30"/></i>
         </items></config>)");
     ItemTemplateMgr table;
@@ -58,7 +58,6 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     EXPECT_THAT(fireworks.newitem, ElementsAre(ItemCount{2001, 1}));
     EXPECT_EQ(fireworks.contents.at(0).rewardratio, std::pair(1, 50));
     EXPECT_EQ(fireworks.groups.begin()->second.at(0).itemid, 30u);
-    EXPECT_THAT(table.GetFireWorksItemEffect(), ElementsAre("stars"));
 }
 
 TEST(ShopTables, KeepTheFirstShopAndTheLastPrice)

@@ -95,7 +95,6 @@ ItemTemplate ItemTemplate::read(const XmlRow& row)
                       .givecoin = row["givecoin"],
                       .giveexp = row["giveexp"],
                       .outputcopy = row["outputcopy"],
-                      .addscore = row["addscore"],
                       .effect = row["effect"]};
     if (!item.isGift()) return item;
     for (XmlRow content : row) {
@@ -138,14 +137,6 @@ void ItemTemplateMgr::AppendDynData(const ItemTemplateMgr& other)
 }
 
 // --- questions
-
-std::vector<std::string> ItemTemplateMgr::GetFireWorksItemEffect() const
-{
-    std::vector<std::string> effects;
-    for (const auto& [id, item] : items_)
-        if (item.type == ITEM_TYPE::fireworks && item.addscore != 0) effects.push_back(item.effect);
-    return effects;
-}
 
 bool ItemTemplate::canHold(RewardType reward) const
 {

@@ -60,8 +60,7 @@ struct ItemTemplate {
     ItemCount baseitem;
     std::vector<ItemCount> materials, newitem;  // at most one product
     int32_t givegold, givecoin, giveexp;
-    uint32_t outputcopy;  // the dungeon copy that drops it
-    int32_t addscore;
+    uint32_t outputcopy;                                      // the dungeon copy that drops it
     std::string effect;                                       // of fireworks: the sheet "UI/EFFECT"
     std::vector<SvrDropItem> contents = {};                   // a gift holds all of these,
     std::map<uint8_t, std::vector<SvrDropItem>> groups = {};  // and one of each group
@@ -79,7 +78,6 @@ public:
 
     const ItemTemplate* getItem(uint32_t id) const { return items_.find(id); }
     std::string nameOf(uint32_t id) const { return getItem(id) ? getItem(id)->name : ""; }
-    std::vector<std::string> GetFireWorksItemEffect() const;
 
     void loadItem(const XmlRow& section) { items_.read(section, Repeated::keepsLast, &ItemTemplate::id); }
     bool loadOnlyItem(const std::string& file);

@@ -4,6 +4,7 @@
 #include "core/config/PartnerTables.h"
 #include "core/resources/ResourceManager.h"
 #include "core/text/commonTexts.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "items/bag/UIBag.h"
 #include "items/marks/MarkTemplateMgr.h"
@@ -87,9 +88,10 @@ std::string UIGiftOpenResult::GetOneGiftText(const GiftItem& gift)
 void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)
 {
     if (!ResourceManager::isFileExist("UI/" + effect + ".plist")) return;
-    useSheet(effect);
-    const FrameList frames = SpriteFrameManager::getFightFrames(effect);
-    put(panel_.center(), make<Sprite>(frames[0]))->run(sequence(repeat(animate(frames, 1 / 16.f), 3), vanish()));
+    holdLater(this, "UI/" + effect, [=, this](const HeldSheet&) {
+        const FrameList frames = SpriteFrameManager::getFightFrames(effect);
+        put(panel_.center(), make<Sprite>(frames[0]))->run(sequence(repeat(animate(frames, 1 / 16.f), 3), vanish()));
+    });
 }
 
 void UIGiftOpenResult::close()

@@ -2,9 +2,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
-#include "core/resources/ResourceManager.h"
 #include "core/text/Language.h"
-#include "core/ui/SpriteFrameManager.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -73,12 +71,6 @@ bool wear(uint32_t partnerId, uint8_t bodySlot, uint64_t uid)
     else
         engine::log("Partner %u has no body slot %d", partnerId, bodySlot);
     return true;
-}
-
-void preloadFireworks()
-{
-    for (const std::string& effect : g_ItemTemplateMgr.GetFireWorksItemEffect())
-        if (ResourceManager::isFileExist("UI/" + effect + ".plist")) SpriteFrameManager::addUISourceToCache(effect);
 }
 
 // A uid with a count or a position.
@@ -226,7 +218,6 @@ void PlayerItemsManager::OnPacket(NetPacket& packet)
 void PlayerItemsManager::OnItemList(PacketReader& in)
 {
     for (const Player_Item& item : in.list(in.u32(), [&] { return Player_Item::read(in); })) addItem(item);
-    preloadFireworks();
     post(kItemsChanged);
 }
 
