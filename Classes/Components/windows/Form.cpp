@@ -242,6 +242,12 @@ Widget& Form::widgetTap(std::string_view name, Callback<Widget> onTap, const Usa
 // --- for as long as it lives
 
 void Form::useSheet(const std::string& name) { held_.push_back(holdSheet(name)); }
+
+void Form::useSheetLater(const std::string& name)
+{
+    holdLater(this, "UI/" + name, [this](HeldSheet sheet) { held_.push_back(std::move(sheet)); });
+}
+
 void Form::countAsWindow() { held_.push_back(std::make_shared<CountedWindow>()); }
 
 }  // namespace zav

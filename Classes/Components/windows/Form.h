@@ -113,8 +113,9 @@ public:
     void showIf(engine::Node* node, std::function<bool()> isShown);
 
     // --- for as long as it lives
-    void useSheet(const std::string& name);  // "UI/NAME.plist", see core/ui/HeldSheet.h
-    void countAsWindow();                    // in UIWindow2::refrenceIndex, as the full-screen windows do
+    void useSheet(const std::string& name);       // "UI/NAME.plist", see core/ui/HeldSheet.h
+    void useSheetLater(const std::string& name);  // a worker reads it: for what does not show at once
+    void countAsWindow();                         // in UIWindow2::refrenceIndex, as the full-screen windows do
 
 protected:
     void setOrigin(engine::Point at);  // of the layer's own points: from here on all places count from this one

@@ -97,7 +97,8 @@ Ref<Node> faceOf(const TailCard& card, uint8_t beast)
 
 UITailMonster::UITailMonster()
 {
-    for (const char* sheet : {"WeiShouCard", "cardpile", "smoke", "finishseal"}) useSheet(sheet);
+    for (const char* sheet : {"WeiShouCard", "cardpile"}) useSheet(sheet);
+    for (const char* sheet : {"smoke", "finishseal"}) useSheetLater(sheet);
     setTitle("封印灵兽");
     const float y = titleBar().center().y;
     const Node* purses = moneyBar({Purse::gold(), Purse::beastPower()}, 105, 80);
