@@ -10,6 +10,7 @@
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
+#include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Worker.h"
@@ -36,7 +37,7 @@ bool gbFrameInited = false;
 namespace {
 
 constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
-constexpr const char *kUnpacking = "unpacking", *kTables = "tables";
+constexpr const char *kUnpacking = "unpacking", *kLoading = "loading";
 
 // Loading tips with a place of their own
 constexpr int kUnpackingTip = 0, kLoadingTip = 1;
@@ -51,7 +52,6 @@ void describeProgress(int steps, int tip)
 
 constexpr void (*kPasses[])() = {ConfigData::loadConfig, ConfigData::loadConfigStep, MapModelLocator::loadAllMapConfig,
                                  MapModelLocator::loadAllNpcConfig};
-constexpr int kPassCount = std::size(kPasses);
 
 std::atomic<int> passesDone = 0;
 
@@ -69,12 +69,11 @@ void readTables()
     });
 }
 
-// --- sheets that every window may use, and those of the start page's title. The large ones stand together: so the workers that
-// unpack them are done at the same time.
+// --- sheets that every window may use, the large ones together: so the workers that unpack them are done at the same time
 
-const std::string kFirstSheets[] = {"commonUI",    "mainUI",    "UIAssets_3", "UIAssets_2", "UIAssets_4",
-                                    "resLanguage", "titleOpen", "titleLoop",  "titleShine", "KWUIAssets",
-                                    "UIAssets_1",  "fightNum",  "titleBirds"};
+const std::string kFirstSheets[] = {"commonUI",    "mainUI",     "UIAssets_3", "UIAssets_2", "UIAssets_4",
+                                    "resLanguage", "KWUIAssets", "UIAssets_1", "fightNum"};
+constexpr int kSteps = std::size(kPasses) + std::size(kFirstSheets);
 
 }  // namespace
 
@@ -168,9 +167,7 @@ void AccountScene::unpack(int files)
 
 void AccountScene::loadBaseResource()
 {
-    const auto expectFiles = [](int files) {
-        describeProgress(files + kPassCount - 1 + int(std::size(kFirstSheets)), kLoadingTip);
-    };
+    const auto expectFiles = [](int files) { describeProgress(files + kSteps, kLoadingTip); };
     observe<int>(this, "assets_update_begin", [=](auto count) { expectFiles(count); });
     observe(this, "assets_update_progress", [] {
         ++LoaderManager::step;
@@ -183,7 +180,7 @@ void AccountScene::loadBaseResource()
     AssetsUpdateManager::getInstance()->checkAutoUpdate(false, false);
 }
 
-// --- tables
+// --- tables and sheets, side by side
 
 void AccountScene::loadTables()
 {
@@ -195,28 +192,25 @@ void AccountScene::loadTables()
     g_serverMgr.useSettings();
 
     readTables();
-    everyFrame(this, kTables, [this](float) { followTables(); });
+    readSheets();
+    everyFrame(this, kLoading, [this](float) { followLoading(); });
 }
 
-void AccountScene::followTables()
+void AccountScene::readSheets()
 {
-    const int done = passesDone;
-    LoaderManager::setProgress(LoaderManager::step + std::min(done, kPassCount - 1));
-    if (done < kPassCount) return;
-    unschedule(this, kTables);
-    loadSheets();
-}
-
-// --- sheets
-
-void AccountScene::loadSheets()
-{
-    sheetsAwaited_ = std::size(kFirstSheets);
+    textures().loadLater(this, getUISource("index_bg"), [](const Ref<Texture>&) {});  // the start page's; it comes before them
+    sheetsRead_ = 0;
     for (const std::string& sheet : kFirstSheets)
-        frames().addSheetLater(this, "UI/" + sheet + ".plist", [this] {
-            LoaderManager::addValueByStep(1);
-            if (--sheetsAwaited_ == 0) baseResourceLoadedComplete();
-        });
+        frames().addSheetLater(this, "UI/" + sheet + ".plist", [this] { ++sheetsRead_; });
+}
+
+void AccountScene::followLoading()
+{
+    const int done = passesDone + sheetsRead_;
+    LoaderManager::setProgress(LoaderManager::step + done);
+    if (done < kSteps) return;
+    unschedule(this, kLoading);
+    baseResourceLoadedComplete();
 }
 
 void AccountScene::baseResourceLoadedComplete()

@@ -30,14 +30,14 @@ private:
     void unpack(int files);
     void loadBaseResource();
     void loadTables();
-    void followTables();
-    void loadSheets();
+    void readSheets();
+    void followLoading();
     static void baseResourceLoadedComplete();
 
     engine::Node *uiLayer_, *indexPageLayer_, *serverListLayer_, *splashLayer_;
     std::unique_ptr<ResTransfer> unpacker_;
     engine::Ref<OBBHelper> expansion_;
-    size_t sheetsAwaited_ = 0;
+    int sheetsRead_ = 0;
 };
 
 extern AccountScene* g_AccountScene;  // the one on the stage, or null

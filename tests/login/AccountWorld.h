@@ -1,6 +1,7 @@
 #pragma once
 // A test client of the own account centre, in a practice world of its own, with nobody logged in.
 #include "core/text/Language.h"
+#include "engine/base/Scheduler.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
@@ -27,6 +28,13 @@ struct AccountWorld {
     {
         client.waitUntil("the answers", [] { return engine::http().running() == 0; });
         client.turn();  // shows the messages
+    }
+    void waitForStartPage()
+    {
+        wait();
+        // The pictures of its title begin to come three at a time.
+        for (int idle = 0; idle < 2; idle = engine::Errand::isAnyUnderWay() ? 0 : idle + 1) client.turn();
+        client.turn(2);  // it has slid in
     }
     void closeMessages()
     {

@@ -224,8 +224,7 @@ TEST_F(LoginRoad, ASessionThatRanOutIsRenewed)
     PlatformManager::gameServerClose();
     AccountInfoProxy::setPasswordOrSessionId("old");
     const auto enter = [&] {
-        wait();
-        client.turn(2);
+        waitForStartPage();
         client.tap("enterBtn");
     };
     enter();

@@ -33,8 +33,7 @@ protected:
     {
         client.stage().removeAll();
         KWIndexPage& page = *client.stage().add(make<KWIndexPage>(1));
-        wait();
-        client.turn(2);  // it has slid in
+        waitForStartPage();
         return page;
     }
     std::string shown(const std::string& label)

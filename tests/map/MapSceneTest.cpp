@@ -597,7 +597,10 @@ TEST_F(Map, LeavesTheStartPageItsLayersAndItsTitle)
     Alert::show("还在");
     EXPECT_EQ(PopUpManager::popsCount(), 1);
     turn(6);  // the title plays to its end, or a missing frame fails the test
-    EXPECT_TRUE(frames().find("titleLoop_1.png"));
+    EXPECT_TRUE(findNode(director().scene(), [](Node& node) {
+        const auto* title = dynamic_cast<Sprite*>(&node);
+        return title && title->frame() && title->frame()->texture()->file() == "UI/titleLoop.png";
+    }));
 }
 
 TEST_F(Map, ABattleThatLoadsWhenHeIsCutOffIsNeitherSeenNorHeardOnTheStartPage)

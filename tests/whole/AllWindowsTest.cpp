@@ -69,17 +69,19 @@ INSTANTIATE_TEST_SUITE_P(, AllWindows, testing::ValuesIn(featuresWithWindows()),
 
 // --- leaving the world
 
-// What can be read, and how many things are shown.
+// What can be read, and how many things are shown. In no order: who stands in front of whom changes as they walk.
 std::string lookAt(Node& root)
 {
-    std::string look;
+    std::multiset<std::string> texts;
     int shown = 0;
     findNode(&root, [&](Node& node) {
         if (!node.isShown()) return false;
         ++shown;
-        if (const std::string* text = Tour::textOf(node); text && !text->empty()) look += *text + " | ";
+        if (const std::string* text = Tour::textOf(node); text && !text->empty()) texts.insert(*text);
         return false;
     });
+    std::string look;
+    for (const std::string& text : texts) look += text + " | ";
     return look + std::to_string(shown) + " things";
 }
 

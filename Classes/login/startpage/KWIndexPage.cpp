@@ -9,6 +9,7 @@
 #include "core/script/ZavScript.h"
 #include "core/text/Util.h"
 #include "core/text/showHint.h"
+#include "core/ui/HeldSheet.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
@@ -39,10 +40,9 @@ constexpr int kLongestName = 10;
 constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
 
 // The title of the page, in four parts that follow each other. A package may lack them: then nothing shows.
-constexpr const char *kOpens = "titleOpen", *kBirds = "titleBirds", *kShines = "titleShine", *kRests = "titleLoop";
-constexpr float kTitleFrame = 1 / 16.f;
+constexpr const char* kTitle[] = {"titleOpen", "titleBirds", "titleShine", "titleLoop"};
 
-Ref<Action> play(const char* part) { return animate(SpriteFrameManager::findFrames(part), kTitleFrame); }
+Ref<Action> play(const char* part) { return animate(SpriteFrameManager::findFrames(part), 1 / 16.f); }
 
 void blinkBetween(Widget& picture, const char* one, const char* other)
 {
@@ -60,7 +60,7 @@ KWIndexPage::KWIndexPage(int pagesBefore)
 {
     addWidgets();
     loginAndUpdateView();
-    playTitle(pagesBefore == 0 ? 0.5f : 0);
+    loadTitle(pagesBefore == 0 ? 0.5f : 0);
     playMusic();
 
     showServers();  // those known from an earlier page, until the new list comes
@@ -79,7 +79,6 @@ void KWIndexPage::onExit()
     Form::onExit();
     // A scene that takes over has its own music already.
     if (AccountScene::isOnStage() && !servers().getLoadingMusic().empty()) SoundController::getInstance()->removeAllSound();
-    for (const char* part : {kOpens, kBirds, kShines, kRests}) SpriteFrameManager::removeSpriteFrames("UI", part);
     textures().forget(getUISource("index_bg"));
 }
 
@@ -116,25 +115,31 @@ void KWIndexPage::addWidgets()
     widget("gongluebtn").setVisible(false);
 }
 
+// Its sheets are large, and the page can be read without them.
+void KWIndexPage::loadTitle(float wait)
+{
+    const auto sheets = std::make_shared<std::vector<HeldSheet>>();
+    for (const std::string part : kTitle)
+        holdLater(this, "UI/" + part, [=, this](const HeldSheet& sheet) {
+            sheets->push_back(sheet);
+            if (sheets->size() == std::size(kTitle)) playTitle(wait);
+        });
+}
+
 void KWIndexPage::playTitle(float wait)
 {
-    // Not through SpriteFrameManager: a map that is still fading out takes those sheets along.
-    for (const char* part : {kOpens, kBirds, kShines, kRests}) frames().addSheet("UI/" + std::string(part) + ".plist");
     Widget &effects = widget("effect_layer"), &background = widget("ImageView_51");
     auto* title = effects.add(make<Sprite>(), size().center());
     auto* birds = effects.add(make<Sprite>(), background.position());
     birds->setAnchor(background.anchor());
     birds->setScale(background.scaleX());
 
-    const auto flight = play(kBirds);
-    title->run(sequence(delay(wait), play(kOpens), call([=, this] {
+    const auto opening = play(kTitle[0]), flight = play(kTitle[1]), shine = play(kTitle[2]), rest = play(kTitle[3]);
+    title->run(sequence(delay(wait), opening, call([=, this] {
                             slideIn();
                             birds->run(sequence(delay(0.5f), flight, vanish()));
                         }),
-                        delay(0.5f + flight->seconds() + 0.2f), play(kShines), call([=] {
-                            SpriteFrameManager::removeSpriteFrames("UI", kShines);
-                            title->run(repeatForever(play(kRests)));
-                        })));
+                        delay(0.5f + flight->seconds() + 0.2f), shine, call([=] { title->run(repeatForever(rest)); })));
 }
 
 void KWIndexPage::slideIn()

@@ -17,6 +17,7 @@ public:
 private:
     void onTap(std::string_view name, void (KWIndexPage::*action)());
     void addWidgets();
+    void loadTitle(float wait);
     void playTitle(float wait);
     void slideIn();
     void playMusic();
