@@ -160,6 +160,8 @@ TEST_F(Sweep, OnlyOneThatIsAcceptedWipesWhatTheLastHasBrought)
     seeToast("现在无法扫荡，请检查背包");
     see("70");
     tap("开始");
+    pass(20);  // its reply is given up
+    see("开始");
     report(1);
     see("70");
     onServer([](Visit& visit) { visit.send(26).u16(0).u8(3); });

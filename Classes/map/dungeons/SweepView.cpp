@@ -11,6 +11,7 @@
 #include "map/dungeons/dungeons.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -103,7 +104,7 @@ void SweepView::pointAtNextElite()
 
 void SweepView::setState(State state)
 {
-    if (state_ == State::starting && state == State::sweeping) gains_->resetAll(sells_->getSelected());  // it was accepted
+    if (state == State::sweeping && std::exchange(isNew_, false)) gains_->resetAll(sells_->getSelected());
     state_ = state;
     sells_->setEnabled(state == State::idle);
     button_->setLabel(text(state == State::sweeping ? kStop : kStart));
@@ -134,6 +135,7 @@ void SweepView::onButton()
     if (!hasVigour(vigourToStart())) return;
     runs_ = picker_ ? picker_->getvalue() : 1;
     if (!PRaidCopy::send(picker_ ? normalCopy : eliteCopy, target_, uint8_t(runs_), sells_->getSelected())) return;
+    isNew_ = true;
     setState(State::starting);
 }
 

@@ -45,7 +45,8 @@ private:
 
     const uint32_t target_;
     State state_ = State::idle;
-    int runs_ = 0;  // granted
+    int runs_ = 0;        // granted
+    bool isNew_ = false;  // asked for, and nothing has come of it yet
     SweepShowLayer* gains_;
     UICheckBox2* sells_;
     UIButton3* button_;
