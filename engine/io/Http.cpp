@@ -272,6 +272,6 @@ HttpResponse Http::fetch(const HttpRequest& request)
     return exchange.finish(exchange.curl() ? curl_easy_perform(exchange.curl()) : CURLE_FAILED_INIT);
 }
 
-size_t Http::running() const { return askers().size(); }
+size_t Http::running() const { return askers().size() - patient().waiting.size(); }
 
 }  // namespace engine

@@ -52,7 +52,7 @@ engine::Ref<engine::Node> rewardIcons(const Rewards& rewards, float step, float 
     for (const auto& reward : rewards) row->add(engine::make<UIRewardItemNode>(reward), {x += step, step / 2});
     row->setSize({x + step / 2, step});
     row->setAnchor(kCentred);
-    shrinkToWidth(*row, room);
+    if (room > 0) shrinkToWidth(*row, room);  // a layout file may not say
     return row;
 }
 
