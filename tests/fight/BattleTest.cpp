@@ -56,7 +56,10 @@ FightRound attack(uint32_t skill, std::vector<AttackResult> results)
 
 struct Battles : InWorld {
     static Fight& fight() { return *FightController::getInstance()->currentFight(); }
-    static int hitPointsOn(int slot) { return fight().getSoldierByPos(slot) ? fight().getSoldierByPos(slot)->hitPoints() : 0; }
+    static int64_t hitPointsOn(int slot)
+    {
+        return fight().getSoldierByPos(slot) ? fight().getSoldierByPos(slot)->hitPoints() : 0;
+    }
     static bool isLoaded(const std::string& figure) { return bool(frames().find(figure + "_hurt_1.png")); }
 
     void playToTheEnd(const FightMsgVO& report, float frameSeconds = kFrameSeconds)
@@ -140,9 +143,10 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
     see("-32");
     see("-100");
     FightMsgVO giants = duel({attack(kThreeCuts, {{2, 0, 0, -2'000'000'000}, {11, 0, 0, -2'000'000'000}})});
-    for (Friends& giant : giants.fighters) giant.hitPoints = giant.maxHitPoints = 2'100'000'000;
+    for (Friends& giant : giants.fighters) giant.hitPoints = giant.maxHitPoints = 4'200'000'000;
     watchReport(*this, giants);
     see("-4000000000");
+    EXPECT_EQ(hitPointsOn(11), 2'200'000'000);
 
     watchReport(*this, duel({attack(kThreeCuts, {{11, 0, 0, -300}, {11, 0, 0, -200}})}));
     waitUntil("he falls", [] { return !fight().getSoldierByPos(11); });

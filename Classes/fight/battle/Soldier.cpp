@@ -15,7 +15,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <numeric>
 #include <optional>
 
@@ -43,10 +42,6 @@ const std::map<int, Marker> kMarkerOf = {
 
 FrameList framesOf(const std::string& key) { return SpriteFrameManager::findFrames(getFrameName(key)); }
 float sumOf(const std::vector<float>& seconds) { return std::accumulate(seconds.begin(), seconds.end(), 0.f); }
-int withinZeroAnd(int64_t most, int64_t value)
-{
-    return int(std::clamp<int64_t>(value, 0, std::min<int64_t>(most, INT32_MAX)));
-}
 
 ColorStyle nameColor(const FightMsgVO& report, const Friends& fighter)
 {
@@ -69,7 +64,7 @@ std::optional<int> valueOf(const BufInfo& buff, BuffProperty property)
 
 }  // namespace
 
-float barPercent(int hitPoints, uint32_t most)
+float barPercent(int64_t hitPoints, uint32_t most)
 {
     const float percent = most > 0 ? 100 * float(hitPoints) / float(most) : 0;
     return percent < 1 ? 0 : percent;
@@ -79,8 +74,8 @@ Soldier::Soldier(const FightMsgVO& report, const Friends& fighter)
     : fighter_(fighter),
       leavesSoul_(fighter.side == 0 && yieldsNinjaSoul(report)),
       facesLeft_(isOnTheRight(fighter.slot)),
-      hitPoints_(withinZeroAnd(INT32_MAX, fighter.hitPoints)),
-      mana_(withinZeroAnd(INT32_MAX, fighter.mana))
+      hitPoints_(fighter.hitPoints),
+      mana_(fighter.mana)
 {
     const ConfigNpcModelVO* model = getConfigNpcModelVO(report, fighter);
     const std::string figure = model ? getFrameName(model->fightresource) : "";
@@ -271,7 +266,7 @@ void Soldier::playRedamageEffect(const std::vector<float>& sections, int loss)
 void Soldier::showBooldChangeNumber(int change)
 {
     if (change == 0 || hitPoints_ == 0) return;
-    hitPoints_ = withinZeroAnd(fighter_.hitPoints, int64_t(hitPoints_) + change);
+    hitPoints_ = std::clamp<int64_t>(hitPoints_ + change, 0, fighter_.hitPoints);
     bar_->setPercent(barPercent(hitPoints_, fighter_.maxHitPoints), 0.15f);
     post(kSoldierChanged, *this);
     if (change < 0) playBody(reeling_);
@@ -286,7 +281,7 @@ void Soldier::showBooldChangeNumber(int change)
 
 void Soldier::changeMP(int change)
 {
-    mana_ = withinZeroAnd(INT32_MAX, int64_t(mana_) + change);
+    mana_ = std::max<int64_t>(mana_ + change, 0);
     post(kSoldierChanged, *this);
 }
 

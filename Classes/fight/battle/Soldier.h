@@ -33,8 +33,8 @@ public:
 
     const Friends& fighter() const { return fighter_; }
     int slot() const { return fighter_.slot; }
-    int hitPoints() const { return hitPoints_; }
-    int mana() const { return mana_; }
+    int64_t hitPoints() const { return hitPoints_; }
+    int64_t mana() const { return mana_; }
     bool isAt(engine::Point world) const;
 
     // --- what he does
@@ -79,7 +79,7 @@ private:
     const bool leavesSoul_;
     float head_ = 0;  // its height
     bool facesLeft_;
-    int hitPoints_, mana_;
+    int64_t hitPoints_, mana_;
     FrameList standing_, reeling_;
     std::deque<Section> sections_;  // of the damage that is still to be shown
     int sectionsTotal_ = 0;         // to announce after the last; 0: there is only one
@@ -91,6 +91,6 @@ private:
 };
 
 // How full a bar of hit points is: less than a hundredth shows as nothing.
-float barPercent(int hitPoints, uint32_t most);
+float barPercent(int64_t hitPoints, uint32_t most);
 
 }  // namespace zav

@@ -28,7 +28,7 @@ SoldierInfoPanel::SoldierInfoPanel(const FightMsgVO& report, Soldier& soldier)
     refreshOn(kSoldierChanged);
 }
 
-void SoldierInfoPanel::bar(float y, std::string_view frame, std::function<int(const Soldier&)> value, uint32_t most)
+void SoldierInfoPanel::bar(float y, std::string_view frame, std::function<int64_t(const Soldier&)> value, uint32_t most)
 {
     const Point middle{86, y};
     picture(middle, "fightTipBarBg");

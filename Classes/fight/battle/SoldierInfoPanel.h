@@ -14,7 +14,7 @@ public:
     int slot() const { return slot_; }
 
 private:
-    void bar(float y, std::string_view frame, std::function<int(const Soldier&)> value, uint32_t most);
+    void bar(float y, std::string_view frame, std::function<int64_t(const Soldier&)> value, uint32_t most);
 
     const engine::Ref<Soldier> soldier_;
     const int slot_;
