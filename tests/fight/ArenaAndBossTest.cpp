@@ -248,6 +248,8 @@ TEST_F(WorldBoss, ANewStateReplacesTheDisplayAndBringsThePrices)
     g_bossFightController.clearRebornCD(3);
     seeNo("立即复活");
 
+    push(Request(512, 0).u32(3'000'000'000).u32(4'000'000'000));
+    see("3000000000/4000000000");
     push(Request(512, 0).u32(uint32_t(-5)).u32(0));
     see("0/0");
     pushState(2, 0);

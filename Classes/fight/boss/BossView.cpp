@@ -28,10 +28,14 @@ const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
 
 // --- the boss
 
-int64_t fullHitPoints() { return std::max(0, int32_t(info().maxHp)); }
+int64_t fullHitPoints() { return info().maxHp; }
 
-// Never below three tenths: nobody can wait for the last blow.
-int64_t shownHitPoints() { return std::max<int64_t>(int32_t(info().hp), fullHitPoints() * 3 / 10); }
+// Never below three tenths: nobody can wait for the last blow. After it he may have less than 0, which reads as a huge number.
+int64_t shownHitPoints()
+{
+    const bool isBelowZero = info().hp > std::max<uint32_t>(info().maxHp, INT32_MAX);
+    return std::max<int64_t>(isBelowZero ? 0 : info().hp, fullHitPoints() * 3 / 10);
+}
 
 class BossInfoPanel : public Form {
 public:
