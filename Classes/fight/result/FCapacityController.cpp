@@ -51,7 +51,7 @@ void FCapacityController::protocolHandler(NetPacket* packet)
 {
     log("FCapacityController::protocolHandler");
     PacketReader in(*packet);
-    const int32_t capacity = in.i32();
+    const uint32_t capacity = in.u32();
     systems_ = in.list(in.u8(), [&] { return WeakSystem::read(in); });
     capacity_ = capacity;
     if (systems_.size() < kSystems) systems_.push_back({.systemId = uint8_t(systems_.size())});

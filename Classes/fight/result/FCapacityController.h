@@ -28,7 +28,7 @@ public:
     void protocolHandler(NetPacket* packet);
     void clear();
 
-    int32_t capacity() const { return capacity_; }
+    uint32_t capacity() const { return capacity_; }
     const std::vector<WeakSystem>& systems() const { return systems_; }  // and the next one to open, while there is one
     SystemElement elementOf(int systemId) const { return elements_.value(std::to_string(systemId)); }
     std::string rankOf(unsigned marks) const;  // "" outside all bands
@@ -36,7 +36,7 @@ public:
 private:
     FCapacityController() { loadingWeakSystemConfig(); }
 
-    int32_t capacity_ = 0;
+    uint32_t capacity_ = 0;
     std::vector<WeakSystem> systems_;
     Table<SystemElement, std::string> elements_;
     OrderedRows<SystemLevel> levels_;

@@ -32,16 +32,19 @@ FightingCapacityLayer::FightingCapacityLayer() : LiveWindow(0)
     observe(this, kAdviceTaken, close);
 }
 
-void FightingCapacityLayer::showCapacity(int capacity)
+void FightingCapacityLayer::showCapacity(uint32_t capacity)
 {
-    if (capacity <= 0) return log("战斗力为0");
+    if (capacity == 0) return log("战斗力为0");
     Widget& panel = widget("capacityPanel");
+    auto* row = panel.add(make<Node>(), Point{0, panel.size().height / 2});
     float x = 0;
     for (char c : std::to_string(capacity)) {
-        auto* digit = panel.add(make<Sprite>(getUISpriteFrame({&c, 1})), Point{x, panel.size().height / 2});
+        auto* digit = row->add(make<Sprite>(getUISpriteFrame({&c, 1})), Point{x, 0});
         digit->setAnchor({0, 0.5f});
         x += digit->size().width;
     }
+    row->setSize({x, 0});
+    if (panel.size().width > 0) shrinkToWidth(*row, panel.size().width);  // a layout file may not say
 }
 
 // A system that is not open yet counts, with no marks.

@@ -11,7 +11,7 @@ public:
     FightingCapacityLayer();
 
 private:
-    void showCapacity(int capacity);
+    void showCapacity(uint32_t capacity);
     void showRank();
     void showSystems();
 };
