@@ -113,12 +113,16 @@ ShaderLabelFX* Form::label(Place place, const std::string& text, const TextLook&
     auto label = make<ShaderLabelFX>(text, look.fontSize, getLabelColorByType(look.color));
     label->setAnchor(look.anchor);
     if (look.wrapsAt > 0) label->setStringSize({look.wrapsAt, 0});
+    if (look.widest > 0) shrinkToWidth(*label, look.widest);
     return put(place, label);
 }
 
 ShaderLabelFX* Form::label(Place place, Text text, const TextLook& look)
 {
-    return keepShowing(label(place, "", look), [text = std::move(text)](Label& shown) { shown.setText(text()); });
+    return keepShowing(label(place, "", look), [text = std::move(text), widest = look.widest](Label& shown) {
+        shown.setText(text());
+        if (widest > 0) shrinkToWidth(shown, widest);
+    });
 }
 
 BitmapLabel* Form::bitmapLabel(Place place, const std::string& text, std::string_view font)

@@ -34,6 +34,7 @@ struct TextLook {
     float fontSize = 10;
     engine::Point anchor = {0, 0.5f};
     float wrapsAt = 0;  // points; 0: one line
+    float widest = 0;   // points; a longer line is drawn smaller. 0: any length
 };
 inline constexpr TextLook kCentredText{.anchor = kCentred};
 

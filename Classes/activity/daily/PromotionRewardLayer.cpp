@@ -141,7 +141,7 @@ void PromotionRewardLayer::addWallet()
     constexpr float y = 152;
     label({80, y}, text(kWallet), {.fontSize = 12});
     picture({150, y}, "gold");
-    label({162, y}, [] { return std::to_string(hero().gold); }, {.color = kYellowText, .fontSize = 12});
+    label({162, y}, [] { return std::to_string(hero().gold); }, {.color = kYellowText, .fontSize = 12, .widest = 58});
     picture({232, y}, "copper");
     label({244, y}, [] { return Util::monetarySimplification(hero().silver); }, {.fontSize = 12});
     refreshOn(kGoldChanged);

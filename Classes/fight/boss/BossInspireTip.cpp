@@ -36,9 +36,11 @@ void inspireForGold()
 BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk", .darkness = 0, .priority = -129})
 {
     useSheet("bossAssets");
+    constexpr float kHalf = 81;  // of the line with what he has
     const float middle = panel_.width / 2;
-    label({12, 118}, [] { return formatText("%s：%d", text(kInsightName), hero().sophisticate); });
-    label({178, 118}, [] { return formatText("%s：%d", text(kGoldName), hero().gold); }, {.anchor = {1, 0.5f}});
+    label({12, 118}, [] { return formatText("%s：%d", text(kInsightName), hero().sophisticate); }, {.widest = kHalf});
+    label({178, 118}, [] { return formatText("%s：%d", text(kGoldName), hero().gold); },
+          {.anchor = {1, 0.5f}, .widest = kHalf});
     addOffer(middle - 45, "bossYueli", "阅历蓄气", inspireForInsight);
     addOffer(middle + 45, "bossGold", "金币蓄气", inspireForGold);
     label({middle + 45, 32}, text(kFromVip, prices().goldfightopviplevel),

@@ -16,7 +16,7 @@ FBHeaderIcon::FBHeaderIcon(const FightRoleInfo& fighter, std::function<void()> o
             ->setName("choose " + fighter.roleName);
     put(head, memberHead(fighter.partnerTplId, text(kLevel, fighter.level)))->setScale(0.8f);
     label({0, -50}, fighter.roleName, {.fontSize = 8, .anchor = kCentred});
-    label({0, -60}, text(kFighterPower, fighter.power), {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
+    label({0, -60}, text(kFighterPower, fighter.power), {.color = kCreamText, .fontSize = 8, .anchor = kCentred, .widest = 56});
 }
 
 }  // namespace zav

@@ -152,7 +152,7 @@ Ref<Node> FamilyHoldDefencePlayerLayer::memberPage(int page) const
         cells->box(cell, "HWIconBg")->setName(formatText("member%u", i + 1));
         drawMember(*cells, cell, member);
         cells->label(cell.center() - Point{0, 37}, text(kFighterPower, member.power),
-                     {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
+                     {.color = kCreamText, .fontSize = 8, .anchor = kCentred, .widest = 56});
         if (const auto slot = slotOf(member.roleId); slot && slot->gate < kGates)
             cells->picture({cell.left() + 4, cell.top() - 5}, kLineBadges[slot->gate])->setScale(0.8f);
     }

@@ -41,7 +41,7 @@ MallLayer::MallLayer() : LiveWindow(0)
     Widget& form = layOut("UIStudio/Mall_form.ExportJson");
     form.setPosition(director().center() - form.size().center());
 
-    label("mPnlgold", [] { return std::to_string(hero().gold); });
+    label("mPnlgold", [] { return std::to_string(hero().gold); }, {.widest = widget("mPnlgold").size().width});
     row_ = put("mPnlscrollview", make<ScrollView>(widget("mPnlscrollview").size(), nullptr, Scroll::horizontal));
     row_->setPosition({});
     widgetTap("mBtnexit", [this] { PopUpManager::removePopUp(this); });
