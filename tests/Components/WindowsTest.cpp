@@ -210,6 +210,12 @@ TEST_F(Windows, TitleAndCloseButtonMoveWithTheTitleBar)
     EXPECT_EQ(content->position(), (Point{10, 43})) << "34 for the bar, and as much free above as below";
 }
 
+TEST_F(Windows, APictureFillsTheScreenOfATablet)
+{
+    director().setDesignSize({480, 360});
+    EXPECT_EQ(layer->add(make<UIWindow2>("UI/goldMountainBg.png"))->background().size, (Size{540, 360}));
+}
+
 TEST_F(Windows, ClosingAWindowEmptiesTheOpenChat)
 {
     Owner chat;

@@ -47,7 +47,8 @@ UIWindow2::UIWindow2(std::string_view picture, bool centred) : UIWindow2(Backgro
     const Size screen = director().size();
     picture_ = add(make<UIImage2>(std::string(picture)), centred ? screen.center() : Point{screen.width / 2, screen.height});
     picture_->setAnchor({0.5f, centred ? 0.5f : 1});
-    if (const float width = picture_->size().width; width > 0) picture_->setScale(std::max(1.f, screen.width / width));
+    if (const auto [width, height] = picture_->size(); width > 0 && height > 0)
+        picture_->setScale(std::max({1.f, screen.width / width, screen.height / height}));
     setOrigin(origin());
 
     addCloseButton();

@@ -20,7 +20,7 @@ inline constexpr std::string_view kWindowCloses = "window closes";
 class UIWindow2 : public Form {
 public:
     UIWindow2();  // a tiled background and a title bar
-    // A picture as background, wide enough for the screen; it hangs from the top edge or lies in the middle.
+    // A picture as background, large enough for the screen; it hangs from the top edge or lies in the middle.
     explicit UIWindow2(std::string_view picture, bool centred = false);
 
     // Windows alive, those that countAsWindow() included. "NOTE_UIWINDOW_CREATECOMPLETE" and "NOTE_UIWINDOW_REMOVED" follow

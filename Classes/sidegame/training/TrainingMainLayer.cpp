@@ -15,6 +15,7 @@
 #include "sidegame/training/GodMountain.h"
 #include "sidegame/training/GodMountainTemplateMgr.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace zav {
@@ -93,12 +94,15 @@ void TrainingMainLayer::SetDisplay()
     if (g_GodMountain.isCleared) ground_->picture({240, 210}, "passGate")->setName("cleared");
 }
 
-// They stand on the picture, which a wide screen enlarges.
+// They stand on the picture, which a wide screen enlarges. A high one does too, but they keep their places: at the sides there
+// is no more room.
 void TrainingMainLayer::addGuardians()
 {
-    Form& scenery = *ground_->put(background().origin, make<Form>(Size{}));
-    if (const float width = make<Sprite>(getUISource(kPicture))->size().width; width > 0)
-        scenery.setScale(background().size.width / width);
+    const Size picture = make<Sprite>(getUISource(kPicture))->size();
+    const float scale = std::max(1.f, director().size().width / std::max(1.f, picture.width));
+    const Point corner{background().center().x - picture.width * scale / 2, background().top() - picture.height * scale};
+    Form& scenery = *ground_->put(corner, make<Form>(Size{}));
+    scenery.setScale(scale);
     for (int stage = 1; stage <= GodMountain::kStages; ++stage) {
         const bool isBeaten = g_GodMountain.isCleared || stage < g_GodMountain.stage;
         if (isBeaten || stage != g_GodMountain.stage)
