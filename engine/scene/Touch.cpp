@@ -1,6 +1,9 @@
 #include "engine/scene/Touch.h"
 
+#include "engine/base/Clock.h"
+
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 namespace engine {
@@ -42,7 +45,7 @@ public:
     void began(int id, Point at)
     {
         cancel(id);
-        if (blocked_) return;
+        if (blocked_ || isSecondOfTwo(at)) return;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch, {}});
         for (const Handler& handler : whomToAsk(at)) {
@@ -76,6 +79,8 @@ public:
             underWay_ = ++ended_;
             tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
+            const auto shut = std::ranges::find_if(finger->claimers, isShut);
+            if (shut != finger->claimers.end()) shutting_ = {at, tickMilliseconds(), *shut};
         }
     }
 
@@ -111,6 +116,17 @@ public:
     }
 
 private:
+    static bool isShut(const Handler& handler) { return handler->node && isShutAway(handler->node); }
+
+    // The second of two quick taps on a window's cross is not meant for what lies behind the window that slides out.
+    bool isSecondOfTwo(Point at) const
+    {
+        constexpr float kFinger = 12;
+        constexpr int64_t kQuick = 300;  // milliseconds
+        if (!shutting_ || !isShut(shutting_->handler) || tickMilliseconds() - shutting_->time >= kQuick) return false;
+        return std::hypot(at.x - shutting_->at.x, at.y - shutting_->at.y) < kFinger;
+    }
+
     // The uppermost one, or null.
     const TouchNode* coverAt(Point at) const
     {
@@ -169,6 +185,12 @@ private:
     std::vector<Finger> fingers_;    // those that are down
     bool blocked_ = false;
     int ended_ = 0, underWay_ = 0;  // how many so far, and which of them is being told
+    struct Tap {
+        Point at;
+        int64_t time;
+        Handler handler;
+    };
+    std::optional<Tap> shutting_;  // the last one that has shut what it touched
 };
 
 static TouchDispatcher& dispatcher()

@@ -22,6 +22,7 @@ using namespace engine;
 namespace {
 
 constexpr int kOutOfReach = 2179, kNotDownloaded = 2180;
+constexpr const char* kWalk = "walk";
 
 bool isDownloaded(const TeleporterVO& town)
 {
@@ -45,10 +46,11 @@ WorldLayer::WorldLayer() : LiveWindow(0)
         if (town->needlevel <= hero().level) addTeleporter(*town, *world);
     pictureButton({size().width - 20, size().height - 20}, "UIWndClose", "UIWndClose_touched", [this] {
         TaskController::stopRoute();
-        removeSelf();
+        unschedule(this, kWalk);
+        PopUpManager::removePopUp(this);
     })->setName("close");
 
-    everySixtieth(this, "walk", [this] { walker_->walking(); });
+    everySixtieth(this, kWalk, [this] { walker_->walking(); });
     observe(this, kWorldWalkOver, [this] { walkOver(); });
     after(this, 0.4f, "route", [this] { followRoute(); });
 }

@@ -1,4 +1,5 @@
 // Who is asked for a touch, and in what order: the rules by which windows and their buttons live.
+#include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 
 #include <gmock/gmock.h>
@@ -37,7 +38,11 @@ struct Panel : TouchNode {
 };
 
 struct TouchTest : testing::Test {
-    TouchTest() { director().run(scene); }
+    TouchTest()
+    {
+        useManualClock(0);
+        director().run(scene);
+    }
     Panel* panel(const char* name, int priority = 0, bool swallow = true, Node* parent = nullptr)
     {
         return (parent ? parent : scene.get())->add(make<Panel>(story, name, priority, swallow));
@@ -204,4 +209,18 @@ TEST_F(TouchTest, WhoIsShutUnderAFingerHearsThatTheTouchIsCancelled)
     EXPECT_THAT(std::exchange(story, {}), ElementsAre("icon began", "menu began", "icon cancelled", "menu cancelled"));
     icon->onEnded = [=] { menu->setShut(true); };
     EXPECT_THAT(tap(), ElementsAre("icon began", "menu began", "icon ended", "menu cancelled"));
+}
+
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsOnACrossIsNotForWhatLiesBehind)
+{
+    panel("icon");
+    Panel* window = panel("window");
+    window->onEnded = [=] { window->setShut(true); };
+    EXPECT_THAT(tap(), ElementsAre("window began", "window ended"));
+    EXPECT_THAT(tap(), IsEmpty());
+    touchBegan(1, {40, 10});
+    touchEnded(1, {40, 10});
+    EXPECT_THAT(std::exchange(story, {}), ElementsAre("icon began", "icon ended")) << "elsewhere";
+    advanceClock(0.3);
+    EXPECT_THAT(tap(), ElementsAre("icon began", "icon ended"));
 }
