@@ -69,10 +69,10 @@ void readTables()
     });
 }
 
-// --- sheets that every window may use, the large ones together: so the workers that unpack them are done at the same time
+// --- sheets that every window may use. Their order counts: of frames with one name the first sheet brings its own.
 
-const std::string kFirstSheets[] = {"commonUI",    "mainUI",     "UIAssets_3", "UIAssets_2", "UIAssets_4",
-                                    "resLanguage", "KWUIAssets", "UIAssets_1", "fightNum"};
+const std::string kFirstSheets[] = {"commonUI", "mainUI",     "UIAssets_1", "UIAssets_2", "UIAssets_3",
+                                    "fightNum", "KWUIAssets", "UIAssets_4", "resLanguage"};
 constexpr int kSteps = std::size(kPasses) + std::size(kFirstSheets);
 
 }  // namespace

@@ -74,15 +74,23 @@ bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture
     return hasSheet(plist);
 }
 
+static int reloads = 0;  // what a worker reads meanwhile may be out of date
+
 void SpriteFrameCache::addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f)
 {
     std::optional<PropertyList> sheet = hasSheet(plist) ? std::nullopt : readSheet(plist);
     if (!sheet) return f();
     const std::string texture = textureOf(*sheet, plist);
-    textures().loadLater(owner, texture, [this, plist = std::string(plist), sheet = std::move(*sheet), f](Ref<Texture> read) {
-        addFrames(plist, sheet, read);
+    auto add = [=, this, plist = std::string(plist), sheet = std::move(*sheet), before = reloads](Ref<Texture> read) {
+        if (reloads == before) {
+            addFrames(plist, sheet, read);
+        } else if (!hasSheet(plist)) {
+            textures().forget(texture);
+            addSheet(plist);
+        }
         f();
-    });
+    };
+    textures().loadLater(owner, texture, std::move(add));
 }
 
 void SpriteFrameCache::removeSheet(std::string_view plist)
@@ -93,6 +101,7 @@ void SpriteFrameCache::removeSheet(std::string_view plist)
 
 void SpriteFrameCache::reloadSheet(std::string_view plist)
 {
+    ++reloads;
     if (!hasSheet(plist)) return;
     for (const auto& [name, entry] : frames_)
         if (entry.sheet == plist) textures().forget(entry.frame->texture()->file());

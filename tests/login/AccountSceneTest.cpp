@@ -3,6 +3,7 @@
 
 #include "Components/windows/LoaderManager.h"
 #include "core/Feature.h"
+#include "core/text/formatText.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/splash.h"
 #include "sandbox/World.h"
@@ -88,6 +89,31 @@ TEST_F(Launch, GoesOnWithoutATable)
     start();
     for (const char* table : {"map", "npc", "partner"}) writeFile(client_.folder() + "Config/" + table + ".dat", "no table");
     client_.waitFor("enterBtn", 60);
+}
+
+// Another operator's sheets may share names.
+TEST_F(Launch, AFrameOfTwoSheetsIsThatOfTheFirst)
+{
+    goOn();
+    start();
+    const std::vector<std::string> sheets{"commonUI", "mainUI",     "UIAssets_1", "UIAssets_2", "UIAssets_3",
+                                          "fightNum", "KWUIAssets", "UIAssets_4", "resLanguage"};
+    const std::string head = "<key>frames</key>\n<dict>\n";
+    for (size_t i = 0; i < sheets.size(); ++i) {
+        const std::string file = "UI/" + sheets[i] + ".plist";
+        std::string sheet = files().read(file).value_or("");
+        const size_t first = sheet.find(head);
+        ASSERT_NE(first, sheet.npos);
+        for (const size_t pair : {i, i + 1})
+            sheet.insert(first + head.size(), formatText("<key>pair%d.png</key><dict><key>frame</key>"
+                                                         "<string>{{0,0},{2,2}}</string></dict>",
+                                                         pair));
+        writeFile(client_.folder() + file, sheet);
+        frames().removeSheet(file);
+    }
+    client_.waitFor("enterBtn", 60);
+    for (size_t i = 0; i < sheets.size(); ++i)
+        EXPECT_EQ(frames().find(formatText("pair%d.png", i + 1))->texture()->file(), "UI/" + sheets[i] + ".png");
 }
 
 TEST_F(Launch, MayBeLeftWhileItReadsTables)

@@ -1,5 +1,6 @@
 // The copy panels and the sweep when the server is slow or says no.
 #include "Components/buttons/UICheckBox.h"
+#include "Components/lists/PagedStrip.h"
 #include "Components/lists/ScrollNumberPicker.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
@@ -96,6 +97,17 @@ TEST_F(Copies, AClearedOneCanBeSweptWhateverStandsFirst)
     });
     tap("扫荡");
     see("次数设置");
+}
+
+TEST_F(Copies, ANewDayLeavesThePageThatHeReads)
+{
+    openNormalCopies();
+    see("野狼坡");
+    expectSent(20);
+    see<PagedStrip>().turnTo(1);
+    command("nextday");
+    expectSent(20);
+    EXPECT_EQ(see<PagedStrip>().page(), 1);
 }
 
 struct Sweep : InWorld {

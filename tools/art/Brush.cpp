@@ -167,9 +167,11 @@ void Brush::specks(const Box& box, const Paint& paint, int count, unsigned seed)
     }
 }
 
-void useLetters(cairo_t* context, double size)
+static std::mutex oneAtATime;
+
+Letters::Letters(cairo_t* context, double size) : lock_(oneAtATime)
 {
-    thread_local Face font;
+    static const Face font;
     cairo_set_font_face(context, font.cairo);
     cairo_set_font_size(context, size);
 }
@@ -178,12 +180,14 @@ double Brush::letters(std::string_view text, double x, double y, double size, co
                       const Paint& edge, double edgeWidth) const
 {
     const std::string line(text);
-    useLetters(**this, size);
     cairo_text_extents_t extents;
-    cairo_text_extents(**this, line.c_str(), &extents);
-    cairo_new_path(**this);
-    cairo_move_to(**this, x - extents.width / 2 - extents.x_bearing, y - extents.height / 2 - extents.y_bearing);
-    cairo_text_path(**this, line.c_str());
+    {
+        const Letters font(**this, size);
+        cairo_text_extents(**this, line.c_str(), &extents);
+        cairo_new_path(**this);
+        cairo_move_to(**this, x - extents.width / 2 - extents.x_bearing, y - extents.height / 2 - extents.y_bearing);
+        cairo_text_path(**this, line.c_str());
+    }
     if (edgeWidth > 0) stroke(edge, edgeWidth * 2, true);
     fillDown(top, bottom, true);
     stroke(Paint::mix(top, bottom, 0.5), size / 40);  // a little bolder: thin strokes drown in an edge

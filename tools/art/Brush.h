@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <random>
 #include <string>
@@ -68,8 +69,15 @@ private:
     std::unique_ptr<cairo_t, Free> context_;
 };
 
-// Selects the Chinese font in a context; each thread has its own.
-void useLetters(cairo_t* context, double size);
+// While it lives the context writes with the Chinese font, and no other does: two threads in Cairo's cache of letters may wait
+// for each other for ever.
+class Letters {
+public:
+    Letters(cairo_t* context, double size);
+
+private:
+    const std::lock_guard<std::mutex> lock_;
+};
 
 // While it lives everything is drawn moved, turned or scaled.
 class Placed {

@@ -142,17 +142,21 @@ void writeFont(const std::filesystem::path& font, const Entry& entry, const std:
     std::vector<Letter> letters;
     std::vector<Piece> pieces;
     const Brush ruler(1, 1);
-    useLetters(*ruler, size);
     for (const char32_t code : characters) {
         const std::string letter = utf8(code);
         if (!only.empty() && only.find(letter) == only.npos) continue;
         cairo_text_extents_t extents;
-        cairo_text_extents(*ruler, letter.c_str(), &extents);
+        {
+            const Letters font(*ruler, size);
+            cairo_text_extents(*ruler, letter.c_str(), &extents);
+        }
         const int width = int(std::ceil(std::max(extents.x_advance, extents.width + extents.x_bearing) * 2)) + 2 * margin;
         const Brush brush(width / 2., height / 2.);
-        useLetters(*brush, size);
-        cairo_move_to(*brush, margin / 2., baseline / 2);
-        cairo_text_path(*brush, letter.c_str());
+        {
+            const Letters font(*brush, size);
+            cairo_move_to(*brush, margin / 2., baseline / 2);
+            cairo_text_path(*brush, letter.c_str());
+        }
         if (edge > 0) brush.stroke(rim, edge * 2, true);
         // One gradient for the whole line, not for each letter's own height
         cairo_pattern_t* down = cairo_pattern_create_linear(0, baseline / 2 - size * 0.85, 0, baseline / 2 + size * 0.1);

@@ -44,7 +44,7 @@ try {
         cairo_set_source_surface(*sheet, cell.picture.surface(), 0, 0);
         cairo_paint(*sheet);
         cairo_restore(*sheet);
-        tools::useLetters(*sheet, 7);
+        const tools::Letters font(*sheet, 7);
         cairo_set_source_rgb(*sheet, 1, 1, 1);
         cairo_move_to(*sheet, cell.x, cell.y + cell.picture.height() + 7);
         cairo_show_text(*sheet, cell.name.c_str());

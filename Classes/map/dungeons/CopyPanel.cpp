@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 namespace zav {
 
@@ -62,9 +63,9 @@ void CopyPanel::onList(const PGetCopyInfo& reply)
     if (!awaitedTown_ || (reply.result == 0 && (reply.cityMapId != awaitedTown_ || reply.type != type_))) return;
     if (reply.result != 0) Alert::show(text(look_.refusal), 3, kWarningIcon);
     awaitedTown_.reset();
-    list_ = reply;
+    const bool isNewTown = std::exchange(list_, reply).cityMapId != reply.cityMapId;
     std::erase_if(list_.copies, [](const MapCopyVO& copy) { return !copy.getConfigCopyInfo(); });
-    createCopyList();
+    createCopyList(isNewTown);
     refresh();
 }
 
@@ -82,7 +83,7 @@ int CopyPanel::pagesFor(int open, int configured, int onAPage)
     return std::max(open / onAPage + (open % onAPage == 0 && configured % onAPage == 0 ? 0 : 1), 1);
 }
 
-void CopyPanel::createCopyList()
+void CopyPanel::createCopyList(bool isNewTown)
 {
     const std::vector<MapCopyVO>& copies = list_.copies;
     auto target = std::ranges::find(copies, targetCopy_, &MapCopyVO::copyId);
@@ -93,6 +94,7 @@ void CopyPanel::createCopyList()
 
     configured_ = list_.result == 0 ? int(MapTables::getCopys(list_.cityMapId, type_).size()) : 0;
     pages_->setPages(pagesFor(int(copies.size()), configured_, slots()));
+    if (!isNewTown) return;  // the player goes on where he was
     pages_->showPage(0);
     if (target != copies.end()) pages_->turnTo(int(target - copies.begin()) / slots());
 }

@@ -43,7 +43,7 @@ protected:
 
 private:
     void onList(const PGetCopyInfo& reply);
-    void createCopyList();
+    void createCopyList(bool isNewTown);
     engine::Ref<engine::Node> makePage(int number);
     int slots() const { return 2 * look_.columns; }
     void enter(uint32_t copyId);

@@ -268,6 +268,30 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
     EXPECT_FALSE(frames().addSheet("UI/three.plist"));
 }
 
+TEST_F(SpriteTest, ASheetThatChangesWhileAWorkerReadsItIsReadAgain)
+{
+    const auto write = [this](int side) {
+        const std::string size = "{" + std::to_string(side) + "," + std::to_string(side) + "}";
+        ASSERT_TRUE((Image{side, side, PixelFormat::rgb888, std::string(size_t(3 * side * side), 'x')})
+                        .savePng(folder + "/package/UI/new.png"));
+        writeFile(folder + "/package/UI/new.plist",
+                  "<plist><dict><key>frames</key><dict><key>new.png</key><dict><key>frame</key>"
+                  "<string>{{0,0}," +
+                      size + "}</string></dict></dict></dict></plist>");
+    };
+    write(2);
+    bool isThere = false;
+    frames().addSheetLater(scene.get(), "UI/new.plist", [&] { isThere = true; });
+    while (Errand::isAnyUnderWay()) continue;
+    write(6);
+    frames().reloadSheet("UI/new.plist");
+    director().step(0);
+    ASSERT_TRUE(isThere);
+    const Ref<SpriteFrame> frame = frames().find("new.png");
+    EXPECT_EQ(frame->rect().size, (Size{6, 6}));
+    EXPECT_EQ(frame->texture()->width(), 6);
+}
+
 TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
 {
     struct Case {
