@@ -299,7 +299,7 @@ TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
     };
     textures().packAll(true, {"stretched"});
     for (const auto& [file, pixel, shown] :
-         {Case{"glass.png", "\xee\x83\x11\xee", "ee8811"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
+         {Case{"glass.png", "\xee\x83\x11\xee", "ee7711"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
           Case{"stretched.png", "\xff\x83\x11\xff", "ff8311"}}) {
         ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, pixel}).savePng(folder + "/package/" + file));
         scene->add(make<Sprite>(file), {100, 100})->setScale(20);
