@@ -380,6 +380,7 @@ TEST_F(Items, TheMerchantTakesGoldOnlyAtThePriceThatHeShows)
     doubleTap("refresh");
     expectSent(206);
 
+    turn(0.3f);
     server().beSilent();
     tap("refresh");
     server().beSilent(false);

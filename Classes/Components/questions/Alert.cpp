@@ -31,7 +31,6 @@ public:
     }
     bool touchBegan(const Touch&) override
     {
-        guardGround();
         close();
         return true;
     }

@@ -36,12 +36,6 @@ void TipWindow::touchCancelled(const Touch& touch)
     close();
 }
 
-void TipWindow::close()
-{
-    guardGround();
-    WindowFrame::close();
-}
-
 SubmitTipWindow::SubmitTipWindow(Size panel, const std::string& message) : TipWindow(panel)
 {
     auto* ok = addButton(1020, ButtonStyle::strong, {0, 20 - panel.height / 2}, [this] {

@@ -12,7 +12,6 @@ class TipWindow : public WindowFrame, public Aside {
 public:
     // A call comes in: that is no answer.
     void touchCancelled(const engine::Touch&) override;
-    void close() override;
 
 protected:
     explicit TipWindow(engine::Size panel);

@@ -117,7 +117,7 @@ private:
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
     std::map<uint64_t, uint32_t> wearers_;     // by uid, of items that are yet to come
-    Throttle sorting_, strengthening_;
+    Throttle sorting_;
 };
 
 extern PlayerItemsManager g_ItemsManager;
