@@ -58,4 +58,14 @@ SubmitTipWindow2::SubmitTipWindow2(Size panel, const std::string& message, std::
     addMessage(message, ok);
 }
 
+CostGoldWindow::CostGoldWindow(const std::string& question, std::function<void()> onOk) : TipWindow({200, 80})
+{
+    label({100, 65}, question, {.fontSize = 8, .anchor = kCentred, .widest = 180});
+    addButton(1020, ButtonStyle::strong, {40, -20}, [this, onOk = std::move(onOk)] {
+        onOk();
+        close();
+    });
+    addButton(1021, ButtonStyle::strong, {-40, -20}, [this] { close(); });
+}
+
 }  // namespace zav
