@@ -152,6 +152,15 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
     waitUntil("he falls", [] { return !fight().getSoldierByPos(11); });
 }
 
+TEST_F(Battles, SaysInWordsThatABlowWasHitBack)
+{
+    watchReport(*this, duel({attack(kBlow, {})}));
+    fight().getSoldierByPos(11)->showAttackResultEffect(kHitBack, 0);
+    see("被反击");
+    turn(1.1f);
+    EXPECT_FALSE(sees("被反击"));
+}
+
 TEST_F(Battles, OffersTheControlsOfTheVipLevel)
 {
     struct Case {
