@@ -85,6 +85,7 @@ void remove(PacketReader& in, Visit& visit)
     const Result result = !letter ? kNoSuchMail : letter->goods.empty() ? kDone : kNotTaken;
     if (result == kDone) std::erase_if(box.letters, [id](const Letter& one) { return one.id == id; });
     visit.send(1044).u16(result).u32(id);
+    tellUnread(visit);
 }
 
 Result canTake(Role& role, const Letter* letter)
