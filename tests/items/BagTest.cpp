@@ -40,8 +40,8 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     const TableFiles files;
     files.write("Config/some.dat", R"(<config><items>
         <i id="1" name="first"/>
-        <i id="1" name="second" type="12" needclass="1::3" itemprice="5" baseitem="1001-3" materials="1001-2::1002-1-9:1003-4"
-           newitem="2001"><drop rewardtype="2"/></i>
+        <i id="1" name="second" type="12" needclass="1::3" itemprice="5" baseitem="3000001001-3"
+           materials="1001-2::1002-1-9:1003-4" newitem="2001"><drop rewardtype="2"/></i>
         <i id="2" type="15" newitem="2001-1">
             <drop groupno="7" itemid="70"/><drop groupno="0" itemid="5" rewardratio="1-50"/><drop groupno="3" itemid="30"/></i>
         </items></config>)");
@@ -52,7 +52,7 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     EXPECT_EQ(recipe.stackednumber, 1);
     EXPECT_THAT(recipe.needclass, ElementsAre(1, 3));
     EXPECT_EQ(recipe.itemprice, ItemCount{});
-    EXPECT_EQ(recipe.baseitem, (ItemCount{1001, 3}));
+    EXPECT_EQ(recipe.baseitem, (ItemCount{3000001001, 3})) << "all 32 bits";
     EXPECT_THAT(recipe.materials, ElementsAre(ItemCount{1001, 2}, ItemCount{1003, 4}));
     EXPECT_TRUE(recipe.newitem.empty() && recipe.contents.empty());
     EXPECT_THAT(fireworks.newitem, ElementsAre(ItemCount{2001, 1}));
