@@ -1,8 +1,10 @@
 // What the journeys of recharge and events do not show: failures, late answers, and the order of pushes.
 #include "Components/buttons/UIButton3.h"
 #include "Components/lists/PagedStrip.h"
+#include "Components/pictures/UIRewardIcon.h"
 #include "Net/NetPacket.h"
 #include "activity/activity.h"
+#include "activity/centre/GiftCard.h"
 #include "activity/events/Activity.h"
 #include "activity/events/ActivityConfig.h"
 #include "activity/events/NationsDayTplMgr.h"
@@ -210,6 +212,21 @@ TEST_F(Events, GiveASecretTierOneCardAndLeaveClaimedOnesOff)
     EXPECT_EQ(cards.pages(), 6);
     cards.showPage(0);
     EXPECT_FALSE(see<UIButton3>("claim2").isEnabled());
+}
+
+TEST_F(Events, KeepManyGiftsOnTheirCard)
+{
+    ActRewards six;
+    for (uint32_t id = 1; id <= 6; ++id) six[id] = {.groupno = id, .rewardtype = 0, .itemid = 0, .mincount = id};
+    auto card = make<GiftCard>("充值返利", "");
+    card->addGift(six, {RewardType::gold});
+    Node* last = nullptr;
+    findNode(card.get(), [&](Node& node) {
+        if (dynamic_cast<UIRewardIcon*>(&node)) last = &node;
+        return false;
+    });
+    ASSERT_TRUE(last);
+    EXPECT_LE(last->toWorld({last->size().width, 0}).x, GiftCard::kSize.width);
 }
 
 TEST_F(Events, FloatTheDayThatWasClaimedWhereverTheCarouselStands)
