@@ -190,10 +190,12 @@ void CardGamble::OnGoldSealRet(PacketReader& in)
 void CardGamble::leaveBeast(const std::optional<SealResult>& endOfRun)
 {
     isRunning = !endOfRun;
-    if (endOfRun)
+    if (endOfRun) {
         sealResult = *endOfRun;
-    else
-        monster = TailMonster::dealt(std::min(uint8_t(monster.id + 1), TailMonster::kLast));
+    } else {
+        monster.SetNextMonster();
+        monster = TailMonster::dealt(monster.id);
+    }
 }
 
 void CardGamble::OnAskTailMonsterData(PacketReader& in)

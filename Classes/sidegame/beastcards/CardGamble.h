@@ -27,6 +27,7 @@ struct TailMonster {
     std::vector<TailCard> cards = {};
 
     static TailMonster dealt(uint8_t id);
+    bool SetNextMonster() { return id < kLast && ++id; }  // false at the last
     TailCard* getTailCard(size_t index) { return index >= 1 && index <= cards.size() ? &cards[index - 1] : nullptr; }
 };
 
