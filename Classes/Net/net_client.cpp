@@ -23,7 +23,7 @@ using namespace std::chrono;
 
 namespace {
 constexpr size_t kLargestFrame = 10240;  // that we send
-constexpr auto kPause = 1ms;             // after each turn, so that packets come and go in groups
+constexpr uint32_t kPause = 1;           // millisecond after each turn, so that packets come and go in groups
 
 milliseconds now() { return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()); }
 
@@ -194,6 +194,8 @@ void net_client::Stop()
     if (thread_.joinable()) thread_.join();
 }
 
+void net_client::Sleep(uint32_t milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); }
+
 // --- the network thread
 
 void net_client::run()
@@ -238,7 +240,7 @@ void net_client::serve(const Orders& orders)
             return;
         }
         if (events & POLLOUT) send(link);
-        if (!fast_) std::this_thread::sleep_for(kPause);
+        if (!fast_) Sleep(kPause);
     }
 }
 

@@ -45,6 +45,7 @@ public:
     int SendPacket(PacketPtr packet);  // 0 when queued, -1 when there is no connection; takes the packet in both cases
     PacketPtr GetRecvPacket();         // the oldest received one, or null
     void Stop();                       // also ends the thread; Connect starts it again
+    static void Sleep(uint32_t milliseconds);
 
     Traffic traffic() const;  // what was queued for sending, and what has arrived
     bool hasUnread() const { return !inbox_.empty() || hasReceived_; }

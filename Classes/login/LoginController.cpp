@@ -246,9 +246,9 @@ void LoginController::startEnterGameScene()
 void LoginController::showIndexView()
 {
     isSendProtocol = false;
+    if (!gbFrameInited) return;  // the game still loads, and shows that
     LoaderManager::removeLoader();
     AccountScene& scene = stage();
-    if (!gbFrameInited) return;
     clearUILayer();
     if (isShown(indexPage_)) return indexPage_->loginAndUpdateView();
     clearIndexView();

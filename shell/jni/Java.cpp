@@ -11,9 +11,15 @@ namespace {
 
 constexpr jint kVersion = JNI_VERSION_1_4;
 
-constexpr std::array kClasses{
-    "ZaV",         "util/GameInfo", "util/FileUtils", "util/NetworkChecker", "WebView/JniWebViewController", "util/IChannelSDK",
-    "FloatButton", "GameView"};
+constexpr std::array kClasses{"ZaV",
+                              "util/GameInfo",
+                              "util/FileUtils",
+                              "util/NetworkChecker",
+                              "WebView/JniWebViewController",
+                              "util/IChannelSDK",
+                              "FloatButton",
+                              "GameView",
+                              "Alipay/AlipayController"};
 
 JavaVM* machine = nullptr;
 std::array<jclass, kClasses.size()> classes{};  // null: not in this shell
@@ -138,7 +144,7 @@ void start(JavaVM* vm)
         if (java.failed()) engine::log("The shell has no class %s", name.c_str());
         classes[i] = found ? jclass(java->NewGlobalRef(found)) : nullptr;
     }
-    for (const char* getter : {kChannelKitGetter, kWebViewGetter}) {
+    for (const char* getter : {kChannelKitGetter, kWebViewGetter, kAlipayGetter}) {
         findGetter(java, getter);
         if (java.failed()) engine::log("The shell has no method %s that returns Object", getter);
     }

@@ -12,7 +12,7 @@
 namespace zav::java {
 
 // The shell's classes; all under "com/tarnwick/zav".
-enum class Class { activity, gameInfo, fileUtils, networkChecker, webView, channelKit, floatButton, gameView };
+enum class Class { activity, gameInfo, fileUtils, networkChecker, webView, channelKit, floatButton, gameView, alipay };
 
 void start(JavaVM* vm);  // looks the classes up: only while the library loads does Java find them by name
 
@@ -22,7 +22,8 @@ std::string fromJava(JNIEnv* java, jstring text);  // "" for null
 using Value = std::variant<std::monostate, bool, int, float, std::string, std::span<const int16_t>>;
 
 // The activity's static methods that give an object; declared to return Object.
-inline constexpr const char *kChannelKitGetter = "getJNISdkController", *kWebViewGetter = "getJNIWebViewController";
+inline constexpr const char *kChannelKitGetter = "getJNISdkController", *kWebViewGetter = "getJNIWebViewController",
+                            *kAlipayGetter = "getJNIAlipayController";
 
 struct Method {
     Class type;

@@ -49,6 +49,10 @@ void JavaShell::tellArea(const Text& areaId) { run(kit("tellServiceId"), areaId)
 void JavaShell::showFloatButton() { run({Class::floatButton, "showFloatButton"}); }
 void JavaShell::hideFloatButton() { run({Class::floatButton, "hideFloatButton"}); }
 void JavaShell::buy(const Purchase& p) { run(kit("buy"), p.bill, p.product, p.name, p.price, p.price, p.count); }
+void JavaShell::payWithAlipay(const Purchase& p)
+{
+    run({Class::alipay, "pay", kAlipayGetter}, p.bill, p.product, p.name, p.price);
+}
 
 // --- the publisher's kit
 void JavaShell::buyForVarek(const Purchase& p) { run(kit("buyForVarek"), p.area, p.bill); }

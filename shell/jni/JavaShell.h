@@ -44,6 +44,7 @@ public:
     void buy(const Purchase& p) override;
     void buyForVarek(const Purchase& p) override;
     void buyForVarekTwan(const Purchase& p) override;
+    void payWithAlipay(const Purchase& p) override;
     void registerUser(const std::string& email, const std::string& password) override;
     void loginUser(const std::string& email, const std::string& password) override;
     void bindUser(const std::string& email, const std::string& password, const std::string& uuid) override;

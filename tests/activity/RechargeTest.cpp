@@ -14,7 +14,6 @@
 #include "core/Feature.h"
 #include "core/app/Shell.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/script/ZavScript.h"
 #include "core/text/Util.h"
 #include "desktop/tour/activity/hands.h"
 #include "desktop/tour/map/guideSteps.h"
@@ -198,9 +197,7 @@ TEST_F(Events, OfferTheSignInWhenTheGuideHasSpoken)
 
 TEST_F(Events, GiveASecretTierOneCardAndLeaveClaimedOnesOff)
 {
-    g_luaScript.activities = {{"fillCash", {}}};
     open("activity centre");
-    g_luaScript.activities.clear();
     tap(text(12339));
     auto& cards = see<PagedStrip>();
     EXPECT_EQ(cards.pages(), 5);
@@ -258,9 +255,7 @@ TEST_F(Events, ListTheSignInFirstAndGiveItNoPage)
     onServer([](sandbox::Visit& visit) {
         visit.send(439).u8(true).u8(true).u8(true).u32(0).u8(0).u8(0).u8(8).u8(0).u8(1).u8(false).u8(0).u32(60);
     });
-    g_luaScript.activities = {{"firstCash", {}}};
     open("activity centre");
-    g_luaScript.activities.clear();
     EXPECT_GT(at(text(12337)).y, at(text(12338)).y);
     seeNo("rechargebutton");
     tap(text(12338));

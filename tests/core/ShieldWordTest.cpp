@@ -42,4 +42,7 @@ TEST(ShieldWord, RefusesAndMasks)
         EXPECT_EQ(list.translationShield(c.text), c.masked) << c.text;
     }
     EXPECT_TRUE(listOf("*").isTheShield("na*me"));
+    EXPECT_EQ(listOf("坏\nbad").getIndex("a bad 坏"), 6);  // the first of the list, not of the text
+    EXPECT_EQ(listOf("坏\nbad").getLength("a bad 坏"), 3);
+    EXPECT_EQ(listOf("ab").getIndex("none"), 0);
 }

@@ -29,6 +29,8 @@ TEST(Util, SplitsAndTrims)
     EXPECT_THAT(Util::getSubstrString("x/ny/nz", "/n"), ElementsAre("x", "y", "z"));
     EXPECT_THAT(Util::getSubstrString("x/n", "/n"), ElementsAre("x", ""));
     EXPECT_EQ(trim("  a b  "), "a b");
+    EXPECT_EQ(LTrim("  a b  ") + RTrim("  c d  "), "a b    c d");
+    EXPECT_EQ(LTrim("   ") + RTrim("  "), "     ");
     EXPECT_EQ(trim("   "), "   ");
     EXPECT_EQ(getFrameName("hero_run:5"), "hero_run");
     EXPECT_EQ(getFrameName(""), "");

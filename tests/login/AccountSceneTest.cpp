@@ -1,6 +1,7 @@
 // From the launch to the start page.
 #include "login/AccountScene.h"
 
+#include "Components/windows/LoaderLayer.h"
 #include "Components/windows/LoaderManager.h"
 #include "core/Feature.h"
 #include "core/text/formatText.h"
@@ -81,6 +82,18 @@ TEST_F(Launch, GoesThroughEveryStageOnce)
     AccountScene::enterToStage();  // as when the player leaves the game
     client_.turn(3);
     EXPECT_EQ(stages_.size(), 3);
+}
+
+TEST_F(Launch, KeepsItsPageWhenTheChannelsKitLogsInByItself)
+{
+    start();
+    untilTheTables();
+    PlatformManager::loginPlatformSuccess(nullptr);
+    client_.turn();
+    EXPECT_TRUE(client_.find<LoaderLayer>());
+    goOn();
+    client_.waitFor("enterBtn", 60);
+    EXPECT_FALSE(client_.find<LoaderLayer>());
 }
 
 TEST_F(Launch, GoesOnWithoutATable)

@@ -27,6 +27,8 @@ struct Kit : desktop::DesktopShell {
     void tellArea(const std::string& area) override { note("area " + area); }
     void showFloatButton() override { note("button"); }
     void buy(const Purchase& p) override { note("buy " + p.bill + " " + p.product + " " + p.name); }
+    void payWithAlipay(const Purchase& p) override { note("alipay " + p.bill + " " + p.product + " " + p.name); }
+    void initSdk() override { note("start"); }
     void buyForVarek(const Purchase& p) override { note("109 " + p.area + " " + p.bill); }
     void buyForVarekTwan(const Purchase& p) override { note("120 " + p.area + " " + p.product + " " + p.bill); }
     void registerUser(const std::string& email, const std::string& pwd) override { note("register " + email + " " + pwd); }
@@ -73,6 +75,7 @@ TEST_F(Channels, LogInThroughTheirKitOrTheAccountCentre)
     for (int own : {100, 109, 120, 122}) EXPECT_THAT(callsOf(own, PlatformManager::doLogin), IsEmpty()) << own;
     EXPECT_THAT(callsOf(102, PlatformManager::doLogin), IsEmpty());  // logged in already
     EXPECT_THAT(callsOf(101, PlatformManager::doLogin), ElementsAre("login"));
+    EXPECT_THAT(callsOf(101, PlatformManager::doLoginEx), ElementsAre("start"));
     EXPECT_THAT(callsOf(101, [] { PlatformManager::switchAccount(); }), ElementsAre("switch"));
 
     const AccountRequest guest{.user_type = "1"};
@@ -120,6 +123,7 @@ TEST_F(Channels, SellThroughTheirKitButNotToGuests)
     EXPECT_THAT(callsOf(109, buy), ElementsAre("109 3 B7"));
     EXPECT_THAT(callsOf(122, buy), ElementsAre("120 3 gold60 B7"));
     EXPECT_THAT(callsOf(100, [] { PlatformManager::buy(2, "B8"); }), IsEmpty());
+    EXPECT_THAT(callsOf(100, [] { AlipayManager::pay(6, "B9", "gold60", "金币"); }), ElementsAre("alipay B9 gold60 金币"));
     AccountInfoProxy::setAccountType("1");
     EXPECT_THAT(callsOf(109, buy), IsEmpty());
     EXPECT_THAT(callsOf(120, buy), IsEmpty());

@@ -2,6 +2,7 @@
 #include "Net/Socket.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/roles/GameSelectRole.h"
+#include "login/roles/SelectRoleItemRenderer.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;
@@ -107,6 +108,19 @@ TEST_F(RoleViews, CreatesTheRoleThatThePlayerPutTogether)
     AccountInfoProxy::addRole({.id = 7});
     client.tap(text(8038));
     EXPECT_TRUE(client.sees("进入游戏"));
+}
+
+TEST_F(RoleViews, ACardThatLeavesTakesNoTap)
+{
+    int taps = 0;
+    auto* card = client.stage().add(engine::make<SelectRoleItemRenderer>(nullptr, [&](auto&) { ++taps; }), {100, 160});
+    client.tap(text(2184));
+    card->removeSelf({100, 200});
+    client.turn(0.1f);
+    client.tap(text(2184));
+    EXPECT_EQ(taps, 1);
+    client.turn(0.4f);
+    EXPECT_FALSE(shows(2184));
 }
 
 TEST_F(RoleViews, OneOfTheCardsEntersTheGame)

@@ -54,6 +54,19 @@ TEST_F(SavedAccounts, KeepsOneGuestAndOneRecordForAnAddress)
     EXPECT_EQ(store.getRecetlyKWAccountInfo()->pwd, "new");
 }
 
+TEST_F(SavedAccounts, ChangesOneFieldOfAKnownAccount)
+{
+    use("n", "0", "me@a.cn");
+    for (const char* account : {"n", "nobody"}) {
+        store.modifyAccountEmail(account, "you@a.cn");
+        store.modifyAccountUserType(account, "1");
+        store.modifyAccountPwd(account, "new");
+    }
+    EXPECT_THAT(names(), ElementsAre("n"));
+    const TarnwickUserInfo& info = *store.getKWAccountInfo("n");
+    EXPECT_EQ(info.email + info.user_type + info.pwd, "you@a.cn1new");
+}
+
 TEST_F(SavedAccounts, ReadsAnOlderStoreAndProtectsItsPasswordsAtTheNextSave)
 {
     engine::userDefaults().set(kStore, R"([{"user_email":"a@a.cn","user_psd":"Geheim77","user_type":"0","user_account":"n"}])");

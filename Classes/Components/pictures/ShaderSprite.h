@@ -20,6 +20,9 @@ public:
 private:
     bool gray_ = false;
 };
+namespace Util {
+inline engine::Ref<GraySprite> getGraySprite(const std::string& file) { return engine::make<GraySprite>(file); }
+}  // namespace Util
 
 // The figures of map and battle: lightened under the finger, reddish grey ("huitu") when out of action.
 class HightlightSprite : public engine::Sprite {

@@ -25,7 +25,7 @@ DailyAttendance::DailyAttendance() : Form(kSize)
 
     const ActivityState& state = g_Activity.state();
     if (state.hasSignInTab) addTab(signIn, text(kSignIn));
-    for (const auto& [name, activity] : g_luaScript.activities) {
+    for (const auto& [name, activity] : g_luaScript.activities()) {
         if (name == "firstCash")
             addTab(firstCash, text(kFirstCash));
         else if (name == "fillCash")

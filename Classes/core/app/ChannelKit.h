@@ -14,7 +14,7 @@ public:
     virtual void tellLoginServer(const std::string& url) { (void)url; }
     virtual void checkVersion(const std::string& url) { (void)url; }
 
-    virtual void initSdk() {}  // the game never calls it: the kit starts itself
+    virtual void initSdk() {}
     virtual void doLogin() {}
     virtual void doLoginOut() {}
     virtual void switchAccount() {}
@@ -34,6 +34,7 @@ public:
     virtual void buy(const Purchase& purchase) { (void)purchase; }
     virtual void buyForVarek(const Purchase& purchase) { (void)purchase; }      // channel 109
     virtual void buyForVarekTwan(const Purchase& purchase) { (void)purchase; }  // channels 120 and 122
+    virtual void payWithAlipay(const Purchase& purchase) { (void)purchase; }
 
     // The publisher's accounts, channels 109, 120 and 122. The results come back as account-service responses.
     virtual void registerUser(const std::string& email, const std::string& password) { (void)email, (void)password; }

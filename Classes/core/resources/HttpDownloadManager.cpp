@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "engine/io/PropertyList.h"
 
 #include <algorithm>
 
@@ -146,6 +147,12 @@ void HttpDownloadManager::checkIsOver()
 {
     if (std::ranges::any_of(downloads_, [](const auto& download) { return download->isWanted(); })) return;
     if (std::exchange(isLoading_, false)) engine::post("HttpDownloadManager_loadOver");
+}
+
+std::string HttpDownloadManager::getTextureNameByPlistFile(const std::string& plist)
+{
+    const auto sheet = engine::PropertyList::read(plist);
+    return sheet ? (*sheet)["metadata"]["textureFileName"].text() : "";
 }
 
 }  // namespace zav

@@ -41,6 +41,8 @@ public:
                                           bool forced = false);
     void removeDelegate(HttpDownloadDelegate* delegate);  // it is not called again, not even by a running answer
 
+    static std::string getTextureNameByPlistFile(const std::string& plist);  // "" when the sheet names none
+
 private:
     HttpDownloadManager();
 

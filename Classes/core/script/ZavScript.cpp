@@ -122,6 +122,24 @@ void ZavScript::callBackByScript(NetPacket& packet)
 engine::Ref<engine::Node> ZavScript::getGameActivity(int a, int b) { return askForPage("getActivetyPage", {a, b}); }
 engine::Ref<engine::Node> ZavScript::onActivetyClick(int id) { return askForPage("onActivetyClick", {id}); }
 
+std::map<std::string, ZavScript::Activity> ZavScript::activities() const
+{
+    std::map<std::string, Activity> found;
+    if (!lua_) return found;
+    lua_State* lua = lua_.get();
+    const script::StackMark mark(lua);
+    lua_getglobal(lua, "activityTabs");
+    eachKey(lua, lua_gettop(lua), [&](int key) {
+        if (lua_type(lua, key) != LUA_TSTRING || !lua_istable(lua, key + 1)) return;
+        lua_getfield(lua, key + 1, "text");
+        lua_getfield(lua, key + 1, "id");
+        const char* text = lua_tostring(lua, -2);
+        found[lua_tostring(lua, key)] = {text ? text : "", int(lua_tointeger(lua, -1))};
+        lua_pop(lua, 2);
+    });
+    return found;
+}
+
 engine::Ref<engine::Node> ZavScript::askForPage(const char* function, std::initializer_list<int> arguments)
 {
     if (!lua_) return {};

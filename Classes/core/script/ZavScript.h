@@ -6,7 +6,9 @@
 //     interestProtocols           a table whose keys are the operation codes that the scripts want to see
 //     OnNetMsg(code, packet)      called with such a packet, after the game itself has read it
 //     getActivetyPage(a, b)       gives back the page to show
-//     onActivetyClick(id)         the same, for an entry of the attendance window
+//     activityTabs                further tabs of the attendance window, in the order of their names: {name = {text = "...",
+//                                 id = 1}}. The game has a text and a page of its own for firstCash = {} and fillCash = {}
+//     onActivetyClick(id)         gives back the page of such a tab
 //
 // What scripts may call stands in functions.cpp. Main thread only.
 #include "Net/NetPacket.h"
@@ -35,7 +37,7 @@ public:
         std::string text;
         int id = 0;
     };
-    std::map<std::string, Activity> activities;  // further tabs of the attendance window, by name
+    std::map<std::string, Activity> activities() const;  // activityTabs as it stands now
 
 private:
     engine::Ref<engine::Node> askForPage(const char* function, std::initializer_list<int> arguments);

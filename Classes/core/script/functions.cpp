@@ -53,7 +53,7 @@ Functions packets()
         scriptFunction("delete", [](PacketPtr) {}),
 
         scriptFunction("luaCreateWritePacket",
-                       [](NetPacket& p, uint16_t code, uint32_t headerWord) { p.CreateWritePacket(code, headerWord); }),
+                       [](NetPacket& p, uint16_t code, uint32_t headerWord) { return p.CreateWritePacket(code, headerWord); }),
         scriptFunction("luaWriteByte", [](NetPacket& p, uint8_t value) { p.WriteByte(value); }),
         scriptFunction("luaWriteShort", [](NetPacket& p, uint16_t value) { p.WriteShort(value); }),
         scriptFunction("luaWriteLong", [](NetPacket& p, uint32_t value) { p.WriteLong(value); }),

@@ -2,9 +2,11 @@
 
 #include "core/text/Language.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 
 #include <algorithm>
 #include <charconv>
+#include <chrono>
 #include <limits>
 
 namespace zav {
@@ -123,17 +125,32 @@ engine::Color Util::RGBToHX(std::string_view decimal)
     return {uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb)};
 }
 
-std::string trim(std::string_view text)
+std::string LTrim(std::string_view text)
 {
     const size_t first = text.find_first_not_of(' ');
-    if (first == text.npos) return std::string(text);
-    return std::string(text.substr(first, text.find_last_not_of(' ') + 1 - first));
+    return std::string(first == text.npos ? text : text.substr(first));
 }
+
+std::string RTrim(std::string_view text)
+{
+    const size_t last = text.find_last_not_of(' ');
+    return std::string(last == text.npos ? text : text.substr(0, last + 1));
+}
+
+std::string trim(std::string_view text) { return LTrim(RTrim(text)); }
 
 std::string getFrameName(std::string_view text)
 {
     const auto pieces = strSplit(text, ":");
     return pieces.empty() ? "" : pieces.front();
+}
+
+void logTime()
+{
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    const std::string now = Util::getCountdownTimeStr(Util::getSecondNow(), true) + "   " +
+                            std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count());
+    engine::log("CurrentTime is %s ", now.c_str());
 }
 
 }  // namespace zav

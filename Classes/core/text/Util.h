@@ -43,8 +43,12 @@ engine::Color RGBToHX(std::string_view decimal);
 
 using Util::strSplit;
 
-// Without the blanks around it; a text of nothing but blanks stays as it is.
+// Without the blanks before it, after it, or both; a text of nothing but blanks stays as it is.
+std::string LTrim(std::string_view text);
+std::string RTrim(std::string_view text);
 std::string trim(std::string_view text);
+inline void eraseStringVector(std::vector<std::string>& texts, std::string_view text) { std::erase(texts, text); }
 std::string getFrameName(std::string_view text);  // its part before the first ":"
+void logTime();                                   // into the log
 
 }  // namespace zav

@@ -51,6 +51,7 @@ public:
 
     static void setrequestDate(std::string_view bytes);  // sent with the account login; at most 32 bytes are kept
     static const std::string& getrequestDate();
+    static size_t getrequestDateLen() { return getrequestDate().size(); }
 
     static void setRolesList(std::vector<ProtocolRoleInfo> roles);
     static const std::vector<ProtocolRoleInfo>& getRolesList();

@@ -9,7 +9,6 @@
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/KWRecentlyAccountView.h"
 #include "login/account/TarnwickUserMannager.h"
-#include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
 
@@ -102,7 +101,7 @@ void KWLoginView::addCurrentAccount()
     if (const TarnwickUserInfo recent = recentAccount(); !recent.account.empty())
         addLine(text(kCurrentAccount) + recent.email, 125);
     const int area = toInterger(AccountInfoProxy::getAreaId());
-    if (const ServerInfo* server = KWLoginServerDataProxy::getInstance()->getServerInfoById(area))
+    if (const ServerInfo* server = TarnwickUserMannager::getInstance()->getServerInfoById(area))
         addLine(formatText("%.63s", text(kCurrentServer, server->realmId, server->realmName)), 100);
     addButton(kChangePassword, {62, 32}, [this] { setViewState(KWViewState::changePassword); });
     addButton(kLogOut, {142, 32}, [] { TarnwickUserMannager::getInstance()->doLoginOut(); });

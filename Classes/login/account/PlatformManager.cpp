@@ -69,15 +69,21 @@ void PlatformManager::checkAppVersion()
 void PlatformManager::doLogin()
 {
     if (hasOwnAccounts()) {
-        auto& accounts = *TarnwickUserMannager::getInstance();
-        accounts.setUDIDAndPlatform(DeviceInfo::device_model + DeviceInfo::device_mac, std::to_string(gamePlatform));
-        accounts.dologinEx();
-        road().enterToKWIndexPage();
+        doLoginEx();
     } else if (gamePlatform == kKeepsLogin && isLogined) {
         road().enterToKWIndexPage();
     } else {
         shell().doLogin();
     }
+}
+
+void PlatformManager::doLoginEx()
+{
+    if (!hasOwnAccounts()) return shell().initSdk();
+    auto& accounts = *TarnwickUserMannager::getInstance();
+    accounts.setUDIDAndPlatform(DeviceInfo::device_model + DeviceInfo::device_mac, std::to_string(gamePlatform));
+    accounts.dologinEx();
+    road().enterToKWIndexPage();
 }
 
 void PlatformManager::quickGame()
@@ -200,6 +206,12 @@ void PlatformManager::buy(int payId, const std::string& billNo)
     } else {
         shell().buy(purchase);
     }
+}
+
+void AlipayManager::pay(float amount, const std::string& orderNo, const std::string& product, const std::string& name)
+{
+    log("订单号 %s", orderNo.c_str());
+    shell().payWithAlipay({.bill = orderNo, .product = product, .name = name, .price = amount});
 }
 
 // --- pages of the channel

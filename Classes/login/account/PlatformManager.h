@@ -22,6 +22,7 @@ public:
     static void start();
     static std::string getChanneId();  // the channel's description, which keys its settings; at most 49 bytes
     static void doLogin();
+    static void doLoginEx();  // with the account centre; another channel's kit only starts
     static void quickGame();
     static bool switchAccount();
     static void doLoginOut();
@@ -61,6 +62,7 @@ public:
 
 class AlipayManager {
 public:
+    static void pay(float amount, const std::string& orderNo, const std::string& product, const std::string& name);
     static void payResultHandler(bool ok) { engine::log(ok ? "success" : "failed"); }
 };
 

@@ -93,9 +93,10 @@ void TarnwickUserInfoDataProxy::setRecetlyKWAccount(TarnwickUserInfo info)
     saveLocalStorageUserInfoData();
 }
 
-void TarnwickUserInfoDataProxy::modifyAccountPwd(const std::string& account, const std::string& pwd)
+void TarnwickUserInfoDataProxy::modify(const std::string& account, std::string TarnwickUserInfo::*field,
+                                       const std::string& value)
 {
-    if (const auto known = accounts_.find(account); known != accounts_.end()) known->second.pwd = pwd;
+    if (const auto known = accounts_.find(account); known != accounts_.end()) known->second.*field = value;
 }
 
 void TarnwickUserInfoDataProxy::clearLocalUserInfo()

@@ -24,11 +24,21 @@ public:
     // A new one may push out the saved one whose name comes first; of a known one the fields that are not empty change.
     void addKWAccount(const TarnwickUserInfo& info);
     void setRecetlyKWAccount(TarnwickUserInfo info);  // and saves; nothing for an account without a name
-    void modifyAccountPwd(const std::string& account, const std::string& pwd);
+    // One field of a saved account; saved with the next one that is used.
+    void modifyAccountPwd(const std::string& account, const std::string& pwd) { modify(account, &TarnwickUserInfo::pwd, pwd); }
+    void modifyAccountEmail(const std::string& account, const std::string& email)
+    {
+        modify(account, &TarnwickUserInfo::email, email);
+    }
+    void modifyAccountUserType(const std::string& account, const std::string& userType)
+    {
+        modify(account, &TarnwickUserInfo::user_type, userType);
+    }
     void clearLocalUserInfo();
 
 private:
     TarnwickUserInfoDataProxy() { init(); }
+    void modify(const std::string& account, std::string TarnwickUserInfo::*field, const std::string& value);
     void removeFirst(std::string TarnwickUserInfo::*field, const std::string& value);
 
     std::string last_;

@@ -3,6 +3,7 @@
 #include "login/account/TarnwickService.h"
 #include "login/account/TarnwickUIController.h"
 #include "login/account/TarnwickUserInfoDataProxy.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
 
@@ -13,6 +14,7 @@ public:
     void setUDIDAndPlatform(std::string udid, std::string platform);
     void setRootLayer(engine::Node* root) { ui_.setRootLayer(root); }
     TarnwickUIController* getTarnwickUIController() { return &ui_; }
+    const ServerInfo* getServerInfoById(int id) const { return KWLoginServerDataProxy::getInstance()->getServerInfoById(id); }
 
     void loginKW(const std::string& email, const std::string& pwd, const std::string& userType);
     void registerKW(const std::string& email, const std::string& pwd);

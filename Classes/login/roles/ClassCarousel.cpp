@@ -42,7 +42,7 @@ void ClassCarousel::addCard(int name, uint32_t man, int place)
 {
     auto* card = add(make<Node>());
     auto* picture = card->add(make<GraySprite>(getUISpriteFrame("startCardBG_1")));
-    auto* figure = card->add(make<GraySprite>(figureFile(man)));
+    auto* figure = card->add(Util::getGraySprite(figureFile(man)));
 
     auto platePicture = make<GraySprite>(getUISpriteFrame("startProfessionBG_1"));
     const auto turnHere = [this, i = cards_.size()] { turn(kMiddle - cards_[i].place); };

@@ -28,7 +28,8 @@ SelectRoleItemRenderer::SelectRoleItemRenderer(const ProtocolRoleInfo* role, std
     card_ = picture.get();
     setSize(card_->size());
     setAnchor(kCentred);
-    add(make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [this, onTap] { onTap(*this); })}), size().center());
+    menu_ = add(make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [this, onTap] { onTap(*this); })}),
+                size().center());
     if (!role) {
         add(make<BitmapLabel>(text(kCreate), "Fonts/torvik.fnt"), {size().width / 2, 35});
         return;
@@ -45,7 +46,7 @@ void SelectRoleItemRenderer::addHead()
 {
     if (const auto* info = KWLoginServerDataProxy::getInstance()->getLoginInfo(role_.templateId))
         headFile_ = getIconSource(info->resourceId);
-    head_ = add(headFile_.empty() ? make<GraySprite>() : make<GraySprite>(headFile_), size().center());
+    head_ = add(headFile_.empty() ? make<GraySprite>() : Util::getGraySprite(headFile_), size().center());
     head_->setGray(true);
 }
 
@@ -96,6 +97,12 @@ void SelectRoleItemRenderer::selected(bool selected)
 void SelectRoleItemRenderer::setDestination(Point place, int waits)
 {
     run(sequence(delay(0.1f * float(waits)), moveTo(0.4f, place)));
+}
+
+void SelectRoleItemRenderer::removeSelf(Point place)
+{
+    menu_->setEnabled(false);
+    run(sequence(moveTo(0.4f, place), vanish()));
 }
 
 }  // namespace zav

@@ -17,6 +17,8 @@ public:
     uint64_t roleId() const { return role_.id; }
     void selected(bool selected);                         // of a role: in colour, in a frame that moves
     void setDestination(engine::Point place, int waits);  // it flies there, after as many tenths of a second
+    using Node::removeSelf;
+    void removeSelf(engine::Point place);  // it flies there and is gone; a tap does nothing meanwhile
 
 private:
     void addHead();
@@ -25,6 +27,7 @@ private:
 
     ProtocolRoleInfo role_;
     GraySprite* card_;
+    engine::Menu* menu_;
     GraySprite* head_ = nullptr;  // of a role only
     std::string headFile_;
     engine::Ref<engine::Sprite> frame_;  // while it is selected

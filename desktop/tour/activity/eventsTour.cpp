@@ -5,7 +5,6 @@
 #include "core/Door.h"
 #include "core/config/MapTables.h"
 #include "core/data/RewardVO.h"
-#include "core/script/ZavScript.h"
 #include "core/ui/PopUpManager.h"
 #include "desktop/tour/activity/hands.h"
 #include "login/pageAddresses.h"
@@ -149,13 +148,8 @@ void sevenDays(Tour& tour)
 
 void centre(Tour& tour)
 {
-    const auto open = [&] {
-        g_luaScript.activities = {{"chests", {"每日宝匣", 1}}, {"fillCash", {}}, {"firstCash", {}}};
-        tour.open("activity centre");
-        g_luaScript.activities.clear();
-    };
     tour.enterAsNewRole();
-    open();
+    tour.open("activity centre");
     tour.expect(!isOn(tour, text(2057)), "there is nothing to claim before a recharge");
     tour.tap("银币");
     tour.see<TipsShow>();
@@ -166,7 +160,7 @@ void centre(Tour& tour)
     tour.onServer([](sandbox::Visit& visit) { creditPayment(visit, 4); });
     tour.seePart("您已累计充值");  // the guide's tip has closed the window
     tour.turn(2);
-    open();
+    tour.open("activity centre");
     tour.tap(text(2057));
     tour.expectSent(442);
     tour.see(text(2058));

@@ -18,7 +18,10 @@ function getActivetyPage(a, b)
     return a == 199 and activities.newWebPage(b) or activities.newPage()
 end
 
--- The page of an entry of the attendance window.
+-- The tabs of the activity centre's rewards. The game has pages of its own for the two without a text.
+activityTabs = {chests = {text = "每日宝匣", id = 1}, fillCash = {}, firstCash = {}}
+
+-- The page of such a tab.
 function onActivetyClick(id)
     return chests.newPage()
 end

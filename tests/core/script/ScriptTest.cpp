@@ -142,6 +142,21 @@ TEST_F(Scripts, AreReadAgainAfterAnUpdate)
     EXPECT_TRUE(client_.logged("error loading module scripts.act.main from file scripts/act/main.dat"));
 }
 
+TEST_F(Scripts, NameTheTabsOfTheAttendanceWindow)
+{
+    const auto tabs = [this] {
+        std::vector<std::string> all;
+        for (const auto& [name, tab] : scripts_.activities()) all.push_back(name + tab.text + std::to_string(tab.id));
+        return all;
+    };
+    EXPECT_THAT(tabs(), IsEmpty());  // not started yet
+    start("activityTabs = {gifts = {text = '礼', id = 3}, firstCash = {}, {text = 'nameless'}, odd = 5}");
+    EXPECT_THAT(tabs(), ElementsAre("firstCash0", "gifts礼3"));
+    write("zavscript", "activityTabs = nil");
+    scripts_.RefreshModule("scripts/zavscript.dat");
+    EXPECT_THAT(tabs(), IsEmpty());
+}
+
 TEST_F(Scripts, MayBeByteCodeOfAnyLength)
 {
     start(R"lua(
