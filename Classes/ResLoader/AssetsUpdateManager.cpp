@@ -110,10 +110,12 @@ void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 
 void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string& name) { settle(name, true); }
 
-void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int, const std::string&)
+void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int code, const std::string&)
 {
     if (isInDebugMode) engine::showMessage(text(2430, name), "Warnning");
-    settle(name, false);
+    if (code != kNoRoom) return settle(name, false);
+    HttpDownloadManager::getInstance()->removeDelegate(this);  // nor is there room for the others
+    for (const std::string& each : std::set(run_->missing)) settle(each, false);
 }
 
 void AssetsUpdateManager::settle(const std::string& name, bool isHere)

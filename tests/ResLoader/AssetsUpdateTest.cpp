@@ -176,6 +176,27 @@ TEST_F(AssetsUpdate, ReplacesEachLoadedSheetWhoseFilesHaveAllCome)
     EXPECT_EQ(engine::frames().find("bag_4.png")->texture()->width(), 4);
 }
 
+TEST_F(AssetsUpdate, EndsWhereTheDiskIsFull)
+{
+    Files files;
+    for (int i = 0; i < 30; ++i) {
+        files.emplace_back("update", "UI/" + std::to_string(i) + ".png");
+        publish(files.back().second, "x");
+    }
+    publishManifest("1_6", {{"1_6", files}});
+    check();
+    engine::writeFile(UpdateFolder::path() + "UI", "no folder");
+    wait();
+    EXPECT_EQ(heard.back(), "complete_hasnot_load 0");
+    EXPECT_LT(world.web.requests("/resources/UI/").size(), 10);
+    EXPECT_EQ(storedVersion(), "1_5");
+
+    check();
+    wait();
+    EXPECT_EQ(storedVersion(), "1_6");
+    EXPECT_EQ(here("UI/29.png"), "x");
+}
+
 TEST_F(AssetsUpdate, AnEarlierCheckDoesNotCountForALaterOne)
 {
     publish("UI/a.png", std::string(300, 'a'));
