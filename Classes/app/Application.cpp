@@ -24,10 +24,10 @@ namespace {
 
 constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game server has given the player up
 
-// Windows stretch their pieces: with few colours they would get stripes.
-const std::set<std::string, std::less<>> kStretchedSheets = {"UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1",
-                                                             "UI/UIAssets_2",          "UI/UIAssets_3", "UI/UIAssets_4",
-                                                             "UI/VipRights",           "UI/activity",   "UI/commonUI"};
+// Windows stretch their pieces: the pattern that packing leaves would become spots.
+const std::set<std::string, std::less<>> kStretchedSheets = {
+    "UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_3",
+    "UI/UIAssets_4",          "UI/VipRights",  "UI/activity",   "UI/commonUI"};
 
 void reportGaps()
 {

@@ -15,14 +15,15 @@ public:
     void setFontSize(float size);
     void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
     void setAlign(Align align, VAlign vertical = VAlign::top);
-    void setShadow(Point offset, Color color = kBlack, int opacity = 255);  // opacity 0 = none
-    void setOutline(float width, Color color = kBlack);                     // 0 = none
+    void setShadow(Point offset, Color color = kBlack, int opacity = 255, float blur = 0);  // opacity 0 = none
+    void setOutline(float width, Color color = kBlack);                                     // 0 = none
 
 protected:
     void draw(Renderer&) override;
 
 private:
     void measure();
+    void drawShadow(Renderer& renderer) const;
     std::string text_;
     float fontSize_;
     Size box_;
@@ -31,7 +32,7 @@ private:
     Point shadow_;
     Color shadowColor_, outlineColor_;
     int shadowOpacity_ = 0;
-    float outline_ = 0;
+    float blur_ = 0, outline_ = 0;
     std::vector<CharacterPicture> characters_, outlines_;
 };
 

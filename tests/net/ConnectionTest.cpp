@@ -160,6 +160,19 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     EXPECT_FALSE(isAwaited(9002));
 }
 
+TEST_F(Connection, ACalmRequestIsNotSentAgainWithAQuickSecondTapEvenAfterItsReply)
+{
+    engine::useManualClock(0);
+    connect();
+    EXPECT_TRUE(request(11).sendCalmly());
+    server_.push(11);
+    ASSERT_TRUE(pumpUntil(1));
+    EXPECT_FALSE(isAwaited(11) || request(11).sendCalmly());
+    EXPECT_TRUE(request(9002).sendCalmly()) << "of another code";
+    engine::advanceClock(0.3);
+    EXPECT_TRUE(request(11).sendCalmly());
+}
+
 TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
 {
     int missed = 0;

@@ -11,7 +11,7 @@ namespace zav {
 namespace {
 
 // A dead link is told within this time, so who has heard nothing by then was forgotten. Sooner he might pay twice.
-constexpr int64_t kLongestWait = 20'000;  // milliseconds
+constexpr int64_t kLongestWait = 20'000, kQuick = 300;  // milliseconds
 
 struct Wait {
     std::set<uint16_t> replies;  // the codes that end it
@@ -20,6 +20,7 @@ struct Wait {
 
 std::map<uint16_t, Wait> awaited;                     // by request
 std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
+std::map<uint16_t, int64_t> lastSent;
 
 int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
 
@@ -45,6 +46,12 @@ bool isUnanswered(uint16_t reply)
     return asked != unanswered.end() && !asked->second.empty() && asked->second.back() > oldest();
 }
 
+bool isJustSent(uint16_t request)
+{
+    const auto last = lastSent.find(request);
+    return last != lastSent.end() && engine::tickMilliseconds() - last->second < kQuick;
+}
+
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 {
     const auto [entry, isNew] = awaited.try_emplace(request);
@@ -53,6 +60,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
     entry->second.since = engine::tickMilliseconds();
 
     unanswered[request].push_back(entry->second.since);
+    lastSent[request] = entry->second.since;
     if (isNew) engine::post(kAwaitedChanged);
 }
 
@@ -89,6 +97,7 @@ void forgetAwaitedReplies()
 {
     awaited.clear();
     unanswered.clear();
+    lastSent.clear();
     forgetWishes();
     engine::post(kAwaitedChanged);
 }

@@ -19,6 +19,7 @@ bool isAwaited(uint16_t request);
 // A request of this code is still unanswered, and was sent within the last 20 seconds. For the reader of a reply: a later one,
 // whose reply is the one that counts.
 bool isUnanswered(uint16_t reply);
+bool isJustSent(uint16_t request);  // within the last 0.3 seconds, answered or not
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 
 // The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.

@@ -35,7 +35,7 @@ void MystShop::CmdMystShopBuyItem(uint32_t itemId, uint8_t index) { request(kBuy
 
 void MystShop::CmdMystShopRefreshByGold()
 {
-    if (request(kRefresh).sendOnce()) askedRefresh_ = refreshes_ + 1;
+    if (request(kRefresh).sendCalmly()) askedRefresh_ = refreshes_ + 1;
 }
 
 void MystShop::CmdAskMystBuyRecords() { request(kAskRecords).send(); }

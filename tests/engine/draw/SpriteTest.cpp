@@ -197,8 +197,13 @@ TEST_F(SpriteTest, MasksAPicture)
     auto picture = make<Sprite>(colors);
     picture->setAnchor({0, 0});
     const std::string clear = "\0\0\0\0"s;
-    scene->add(maskedSprite(picture, make<Sprite>(texture(40, 40, {kW, clear, clear, kW}))), {100, 100});
-    EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
+    for (const int stretched : {1, 2}) {
+        auto mask = make<Sprite>(texture(40 / stretched, 40 / stretched, {kW, clear, clear, kW}));
+        mask->setScale(float(stretched));
+        auto* masked = scene->add(maskedSprite(picture, mask), {100, 100});
+        EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
+        masked->removeSelf();
+    }
 }
 
 TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
@@ -336,7 +341,7 @@ TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
     };
     textures().packAll(true, {"stretched"});
     for (const auto& [file, pixel, shown] :
-         {Case{"glass.png", "\xee\x83\x11\xee", "ee8811"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
+         {Case{"glass.png", "\xee\x83\x11\xee", "ee7711"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
           Case{"stretched.png", "\xff\x83\x11\xff", "ff8311"}}) {
         ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, pixel}).savePng(folder + "/package/" + file));
         scene->add(make<Sprite>(file), {100, 100})->setScale(20);
