@@ -37,12 +37,14 @@ private:
 };
 
 struct BitmapFont;
+void reloadBitmapFont(std::string_view file);  // if it is loaded: it or its picture has changed on the disk. All labels follow
 
 // Text in a bitmap font (.fnt). Its letters appear when a worker has read their picture.
 class BitmapLabel : public Node {
 public:
     // Wraps at the width; 0 = natural.
     BitmapLabel(std::string text, std::string_view fontFile, float width = 0, Align align = Align::left);
+    ~BitmapLabel() override;
 
     void setText(std::string text);
     const std::string& text() const { return text_; }
@@ -54,7 +56,7 @@ protected:
 private:
     void measure();
     std::string text_;
-    const BitmapFont* font_;
+    Ref<BitmapFont> font_;
     const float width_;
     Align align_;
     std::vector<CharacterPicture> characters_;

@@ -21,7 +21,7 @@ public:
 
     void start();  // asks first on a mobile network
     void stop() { setDownloadState(false); }
-    void wifiAutoDownload();  // at every change of the map
+    void wifiAutoDownload();  // when the player has entered the game
     void loadResData();       // continues with what the player needs next
 
     bool isLevelResourceAllLoaded(int level);
