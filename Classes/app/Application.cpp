@@ -101,6 +101,7 @@ void Application::enterBackground()
 {
     cancelTouches();
     director().pause();
+    hadMusic_ = hadMusic_ || audio().isMusicPlaying();
     audio().pauseMusic();
     audio().pauseEffects();
     post("APP_DID_ENTER_BACKGROUND");
@@ -111,7 +112,7 @@ void Application::enterBackground()
 void Application::enterForeground()
 {
     director().resume();
-    audio().resumeMusic();
+    if (std::exchange(hadMusic_, false)) audio().resumeMusic();
     g_Socket.setInFront(true);
     post("APP_WILL_ENTER_FOREGROUND");
 

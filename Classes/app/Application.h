@@ -17,6 +17,7 @@ public:
 private:
     int64_t leftAt_ = 0;  // by the tick: the phone's clock may be changed meanwhile
     int returns_ = 0;     // to the foreground
+    bool hadMusic_ = false;
 };
 
 }  // namespace zav

@@ -6,6 +6,7 @@
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/FMLayerWebView.h"
+#include "engine/io/Audio.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/pageAddresses.h"
 #include "tests/TestClient.h"
@@ -90,6 +91,18 @@ TEST_F(App, LeavesTheGameServerAfterALongAbsence)
     phone_.online = false;
     EXPECT_THAT(comeBackAfter(1), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
     EXPECT_THAT(comeBackAfter(481), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
+}
+
+TEST_F(App, MusicThatWasSilentStaysSilentAfterAnAbsence)
+{
+    app_.launch();
+    engine::audio().playMusic("Sound/town.m4a");
+    comeBackAfter(1);
+    EXPECT_TRUE(engine::audio().isMusicPlaying());
+    engine::audio().pauseMusic();  // as on a map without music
+    comeBackAfter(1);
+    EXPECT_FALSE(engine::audio().isMusicPlaying());
+    engine::audio().end();
 }
 
 TEST_F(App, ShowsWebPagesWhereTheirLayerLies)

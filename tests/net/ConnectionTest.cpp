@@ -175,7 +175,8 @@ TEST_F(Connection, ACalmRequestIsNotSentAgainWithAQuickSecondTapEvenAfterItsRepl
 
 TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
 {
-    int missed = 0;
+    int missed = 0, others = 0;
+    onMissedReply(&listener_, PSwitchMap::code, [&] { ++others; });  // one owner may wait for several
     onMissedReply(&listener_, PAttackNPC::code, [&] { ++missed; });
     connect();
     server_.beSilent();
@@ -198,6 +199,7 @@ TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
     server_.push(*Request(PAttackNPC::code, 0).u8(0).packet());
     EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), missed == 2; }));
     EXPECT_FALSE(isAwaited(PAttackNPC::code));
+    EXPECT_EQ(others, 0);
 }
 
 TEST_F(Connection, OnlyTheLastOfSeveralRepliesCounts)

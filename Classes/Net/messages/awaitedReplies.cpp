@@ -5,6 +5,7 @@
 
 #include <map>
 #include <set>
+#include <string>
 
 namespace zav {
 
@@ -22,6 +23,8 @@ std::map<uint16_t, Wait> awaited;                     // by request
 std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
 std::map<uint16_t, int64_t> lastSent;
 
+std::string noteOfMissed(uint16_t request) { return "no reply to " + std::to_string(request); }
+
 int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
 
 template <class F>
@@ -37,6 +40,11 @@ std::vector<uint16_t> endWaits(F isOver)
 }
 
 }  // namespace
+
+void onMissedReply(engine::Owner* owner, uint16_t request, std::function<void()> act)
+{
+    engine::observe(owner, noteOfMissed(request), std::move(act));
+}
 
 bool isAwaited(uint16_t request) { return awaited.contains(request); }
 
@@ -66,6 +74,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
+    // The newest goes: what a dropped request leaves behind is then the oldest, and lapses soonest.
     if (isUnanswered(reply)) unanswered[reply].pop_back();
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
@@ -74,7 +83,7 @@ void tellMissed(const std::vector<uint16_t>& requests)
 {
     for (const uint16_t request : requests) {
         endWishFor(request);
-        engine::post(kReplyMissed, request);
+        engine::post(noteOfMissed(request));
     }
 }
 

@@ -8,9 +8,9 @@
 #include "engine/base/Notifications.h"
 
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace zav {
@@ -23,14 +23,7 @@ bool isJustSent(uint16_t request);  // within the last 0.3 seconds, answered or 
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 
 // The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.
-inline constexpr std::string_view kReplyMissed = "a reply is missed";
-template <class F>
-void onMissedReply(engine::Owner* owner, uint16_t request, F act)
-{
-    engine::observe<uint16_t>(owner, kReplyMissed, [request, act = std::move(act)](auto missed) {
-        if (missed == request) act();
-    });
-}
+void onMissedReply(engine::Owner* owner, uint16_t request, std::function<void()> act);
 
 // --- for the connection
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies);

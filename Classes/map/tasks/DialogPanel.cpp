@@ -4,6 +4,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
@@ -57,6 +58,10 @@ DialogPanel::DialogPanel(const NpcVO& npc)
     for (auto name :
          {kTasksChanged, kTaskAdded, GetProtocolNameByCMD(PTakeTask::code), GetProtocolNameByCMD(PRewardTask::code)})
         observe(this, name, [this] { refreshSoon(); });
+    for (auto request : {PTakeTask::code, PRewardTask::code})
+        onMissedReply(this, request, [this] {
+            if (entries_ == 0) showFunctionAndTasks();
+        });
 }
 
 // --- what it shows
