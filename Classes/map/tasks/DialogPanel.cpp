@@ -60,7 +60,7 @@ DialogPanel::DialogPanel(const NpcVO& npc)
         observe(this, name, [this] { refreshSoon(); });
     for (auto request : {PTakeTask::code, PRewardTask::code})
         onMissedReply(this, request, [this] {
-            if (entries_ == 0) showFunctionAndTasks();
+            if (entries_->children().empty()) showFunctionAndTasks();
         });
 }
 
