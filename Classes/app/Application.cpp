@@ -1,7 +1,7 @@
 #include "app/Application.h"
 
 #include "Net/Socket.h"
-#include "app/AccountCalls.h"
+#include "ResLoader/AssetsUpdateManager.h"
 #include "core/Feature.h"
 #include "core/app/DeviceInfo.h"
 #include "core/app/MapConfig.h"
@@ -15,6 +15,9 @@
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"
 #include "engine/io/Transfer.h"
+#include "login/AccountScene.h"
+#include "login/account/PlatformManager.h"
+#include "login/servers/ServerInfoMgr.h"
 
 namespace zav {
 
@@ -80,18 +83,18 @@ void Application::launch()
 
     DeviceInfo::init();
     GameInfo::init();
-    accountCalls.start();
+    PlatformManager::start();
     ResourceManager::init();
     NativeUserData::init();
-    accountCalls.startUpdates();
+    AssetsUpdateManager::getInstance();
 
     fitScreen();
     SpriteFrameManager::init();
 
     g_Socket.Disconnect();
     const GameConfiguration& settings = *GameConfiguration::getInstance();
-    accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
-    accountCalls.enterFirstScene();
+    g_serverMgr.setHosts(settings.getServerDomain(), settings.getServerIP());
+    AccountScene::enterToStage()->appDelegateStart();
 
     returns_ = 0;
     leftAt_ = tickMilliseconds();
@@ -104,7 +107,7 @@ void Application::enterBackground()
     hadMusic_ = hadMusic_ || audio().isMusicPlaying();
     audio().pauseMusic();
     audio().pauseEffects();
-    post("APP_DID_ENTER_BACKGROUND");
+    post(kEntersBackground);
     g_Socket.setInFront(false);
     leftAt_ = tickMilliseconds();
 }
@@ -119,14 +122,14 @@ void Application::enterForeground()
     const bool isCutOff = std::exchange(wasCutOff, false);
     if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {
         g_Socket.Disconnect();
-        return post("NOTE_GAME_SERVER_CLOSED");
+        return post(kGameServerClosed);
     }
     // The shell may report a return right after the launch: that one is no absence.
     if (returns_++ > 0 && tickMilliseconds() - leftAt_ > kLongestAbsence) {
         g_Socket.Disconnect();
-        return post("back_to_index_page");
+        return post(kBackToStartPage);
     }
-    if (isCutOff) post("NOTE_GAME_SERVER_CLOSED");
+    if (isCutOff) post(kGameServerClosed);
 }
 
 }  // namespace zav

@@ -21,7 +21,7 @@ public:
 
     // A box with OK.
     static SubmitTipWindow* show1(engine::Size panel, const std::string& message);
-    // A question. OK posts " NOTE_ALERT_WINDOW_SUBMIT" with the box, whose key tells the listeners which question it was.
+    // A question. OK posts `kQuestionAnswered` with the box, whose key tells the listeners which question it was.
     static SubmitTipWindow2* show0(engine::Size panel, const std::string& message, const std::string& key,
                                    engine::Node* parent = nullptr);
     // What something costs, in one sentence, for the types that have one. Null when it is not asked: for want of gold too.

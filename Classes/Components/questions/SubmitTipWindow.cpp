@@ -49,7 +49,7 @@ SubmitTipWindow2::SubmitTipWindow2(Size panel, const std::string& message, std::
     : TipWindow(panel), key(std::move(key))
 {
     auto* ok = addButton(1020, ButtonStyle::strong, {}, [this] {
-        post(" NOTE_ALERT_WINDOW_SUBMIT", *this);
+        post(kQuestionAnswered, *this);
         close();
     });
     auto* cancel = addButton(1021, ButtonStyle::quit, {}, [this] { close(); });

@@ -29,8 +29,8 @@ public:
     SubmitTipWindow(engine::Size panel, const std::string& message);
 };
 
-// Asks something. OK posts " NOTE_ALERT_WINDOW_SUBMIT" (with the leading blank) with the box, then closes it. Several may
-// listen: each looks at the key.
+// Asks something. OK posts this with the box, then closes it. Several may listen: each looks at the key.
+inline constexpr std::string_view kQuestionAnswered = " NOTE_ALERT_WINDOW_SUBMIT";
 class SubmitTipWindow2 : public TipWindow {
 public:
     SubmitTipWindow2(engine::Size panel, const std::string& message, std::string key);

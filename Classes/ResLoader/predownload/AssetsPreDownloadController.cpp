@@ -51,7 +51,7 @@ void AssetsPreDownloadController::start()
 void AssetsPreDownloadController::setDownloadState(bool isOn)
 {
     isOn_ = isOn;
-    post("pre_download_state_change", isOn);
+    post(kPreDownloadSwitched, isOn);
 }
 
 void AssetsPreDownloadController::wifiAutoDownload()
@@ -98,7 +98,7 @@ void AssetsPreDownloadController::loadResData()
     if (!group) {
         group_.reset();
         log("所有等级段资源本地都有，毋须下载");
-        post("all_level_res_download_complete");
+        post(kAllLevelsAreHere);
         return setDownloadState(false);
     }
     group_ = group->id;

@@ -91,7 +91,7 @@ public:
     void CmdComposeItem(uint64_t uid, bool withGold);
     void CmdSortBagItem();
 
-    void OnPacket(NetPacket& packet);
+    void OnPacket(NetPacket* packet);
     void addItem(const Player_Item& item);  // one that is worn or in the bag takes only the kind
     void deleteItem(uint64_t uid);
     void removeItem(uint32_t id, uint32_t count);  // of that kind, out of the bag, from the first slot on

@@ -184,10 +184,10 @@ void PlayerItemsManager::CmdSortBagItem()
 
 // --- replies
 
-void PlayerItemsManager::OnPacket(NetPacket& packet)
+void PlayerItemsManager::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
-    const uint16_t code = packet.opcode();
+    PacketReader in(*packet);
+    const uint16_t code = packet->opcode();
     if (code != list && code != update && toastResult(kRefusals, code, in.u16())) return;
     switch (code) {
         case list:

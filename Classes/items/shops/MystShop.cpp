@@ -53,10 +53,10 @@ void MystShop::askAtRestock()
 
 // --- replies
 
-void MystShop::OnPacket(NetPacket& packet)
+void MystShop::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
-    switch (packet.opcode()) {
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
         case kGoods:
             return OnMystShopItemList(in);
         case kBuy:

@@ -40,12 +40,12 @@ void PlayerShop::CmdReBuyItem(uint32_t shopId, uint64_t uid)
 
 // --- replies
 
-void PlayerShopMgr::OnPacket(NetPacket& packet)
+void PlayerShopMgr::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
+    PacketReader in(*packet);
     const auto kind = ShopKind(in.u8());
     for (PlayerShop* shop : {&ordinaryShop, &activityShop, &shadowPillShop})
-        if (shop->kind == kind) shop->OnPacket(packet.opcode(), in);
+        if (shop->kind == kind) shop->OnPacket(packet->opcode(), in);
 }
 
 void PlayerShop::OnPacket(uint16_t code, PacketReader& in)

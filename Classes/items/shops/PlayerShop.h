@@ -60,7 +60,7 @@ private:
 struct PlayerShopMgr {
     PlayerShop ordinaryShop{ShopKind::ordinary}, activityShop{ShopKind::activity}, shadowPillShop{ShopKind::shadowPill};
 
-    void OnPacket(NetPacket& packet);
+    void OnPacket(NetPacket* packet);
 };
 
 extern PlayerShopMgr g_PlayerShopMgr;

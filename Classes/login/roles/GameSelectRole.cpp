@@ -69,7 +69,7 @@ void GameSelectRole::addTopBar()
         server->add(make<ServerInfoNode>(), middle + Point{35, 0})->setInfo2(*info);
     auto* kind = account->add(make<ShaderLabelFX>(text(AccountInfoProxy::isGuest() ? kGuest : kMember)), middle);
     kind->setAnchor({0.2f, 0.5f});
-    observe(this, "kw_login_success", [kind] { kind->setString(text(kMember)); });
+    observe(this, kAccountLoggedIn, [kind] { kind->setString(text(kMember)); });
 
     auto* menu = add(make<Menu>(Menu::Items{server, account}), {director().center().x, director().size().height - 21});
     menu->alignInRow(6);

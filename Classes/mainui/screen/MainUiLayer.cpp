@@ -58,8 +58,8 @@ MainUiLayer::MainUiLayer()
         icons_->decideAnew();
         setMenuVisable(true);
     });
-    observe(this, "NOTE_OPEN_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, true); });
-    observe(this, "NOTE_CLOSE_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, false); });
+    observe(this, kSevenDaysOpen, [this] { icons_->setDue(MainButton::sevenDays, true); });
+    observe(this, kSevenDaysClose, [this] { icons_->setDue(MainButton::sevenDays, false); });
     observe(this, kIntrestChanged, [this] { showMarks(); });
     observe(this, kFriendMsgArrived, [this] {
         if (!UIRelation::live()) menuIconJump(MainButton::friends);

@@ -77,7 +77,7 @@ void MapLoader::initMap()
     if (!map) {
         logFault("the hero is on the unknown map %u", hero().mapId);
         showHint(text(kCannotEnter));
-        return after(this, 0, "give up", [] { post("back_to_index_page"); });  // not while the scene is entering
+        return after(this, 0, "give up", [] { post(kBackToStartPage); });  // not while the scene is entering
     }
     if (isOpeningCopy(*map)) {
         isNewer_ = hero().level < kFirstLevelAfterOpening;
