@@ -16,6 +16,7 @@
 #include "engine/engine.h"
 #include "engine/io/Transfer.h"
 #include "login/AccountScene.h"
+#include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
 #include "login/servers/ServerInfoMgr.h"
 

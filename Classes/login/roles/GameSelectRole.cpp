@@ -9,6 +9,7 @@
 #include "engine/scene/Director.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
 #include "login/roles/SelectRoleItemRenderer.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerInfoNode.h"

@@ -24,6 +24,7 @@
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerStateInfoPanel.h"
 

@@ -18,6 +18,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "fight/fight.h"
+#include "login/account/KWAccountServerManager.h"
 #include "map/MapMode.h"
 #include "map/figures/IRoleBaseView.h"
 #include "map/guide/GameGuideController.h"

@@ -7,6 +7,7 @@
 #include "Components/windows/UIWindow2.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/activity.h"
+#include "app/Application.h"
 #include "core/Feature.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
