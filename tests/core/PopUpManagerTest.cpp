@@ -1,5 +1,6 @@
 // Windows come, take touches and leave.
 #include "core/ui/LiveWindow.h"
+#include "engine/base/Clock.h"
 #include "engine/scene/Director.h"
 
 #include <gtest/gtest.h>
@@ -20,6 +21,7 @@ class PopUps : public testing::Test {
 protected:
     PopUps()
     {
+        useManualClock(0);
         director().setDesignSize({480, 320});
         auto scene = make<Scene>();
         layer = scene->add(make<ColorLayer>(kBlack, 0));
@@ -30,6 +32,7 @@ protected:
     ~PopUps() override { PopUpManager::dispose(); }
     static void wait(float seconds)
     {
+        advanceClock(seconds);
         director().step(0);  // an action's first turn is its time 0
         director().step(seconds);
     }
