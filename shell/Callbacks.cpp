@@ -2,7 +2,6 @@
 
 #include "Net/Socket.h"
 #include "ResLoader/DynResource.h"
-#include "app/AccountCalls.h"
 #include "app/Application.h"
 #include "core/data/TimerManager.h"
 #include "core/text/showHint.h"
@@ -34,16 +33,16 @@ void shutDown()
 void loggedIn(const std::string& uin, const std::string& session, const std::string& nickName, int accountType)
 {
     AccountInfoProxy::setNickName(nickName);
-    accountCalls.loggedIn(uin, session, accountType);
+    ChannelSDK_Android::loginPlatformSuccess(uin, session, accountType);
 }
 
 void userInfoChanged(const std::string& nickName)
 {
     AccountInfoProxy::setNickName(nickName);
-    accountCalls.userInfoChanged();
+    ChannelSDK_Android::userInfoChangeCallback();
 }
 
-void loggedOut() { accountCalls.loggedOut(); }
+void loggedOut() { PlatformManager::doLogoutHandler(); }
 void paid(bool ok) { AlipayManager::payResultHandler(ok); }
 void showMessage(const std::string& message) { showHint(message); }
 int serviceId() { return toInterger(AccountInfoProxy::getAreaId()); }
@@ -54,11 +53,11 @@ using Type = TarnwickServiceType;
 
 static void answer(Type type, const KitAccount& it, const AccountRequest& request)
 {
-    accountCalls.answered({.requestMethod = TarnwickService::getServiceDes(type),
-                           .account = it.account,
-                           .session = it.session,
-                           .user_type = it.userType},
-                          request);
+    accountAnswered({.requestMethod = TarnwickService::getServiceDes(type),
+                     .account = it.account,
+                     .session = it.session,
+                     .user_type = it.userType},
+                    request);
 }
 
 void accountLoggedIn(const KitAccount& it)

@@ -1,6 +1,9 @@
 #pragma once
 // What the shell tells the game. On the phone the calls come through Java (shell/jni), on a desktop from our own program. All
 // on the drawing thread.
+#include "login/account/TarnwickUserMannager.h"
+
+#include <functional>
 #include <string>
 
 namespace zav::callbacks {
@@ -26,6 +29,8 @@ struct KitAccount {
     std::string account, email, password, session;
     std::string userType;  // "1" = guest
 };
+inline std::function<void(const IKWServiceResponse&, const AccountRequest&)> accountAnswered =  // a test puts in its own
+    [](auto& response, auto& request) { TarnwickUserMannager::getInstance()->serviceKWResponseHandler(response, request); };
 void accountLoggedIn(const KitAccount& it);
 void accountRegistered(const KitAccount& it);
 void accountBound(const KitAccount& it);

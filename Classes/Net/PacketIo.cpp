@@ -22,6 +22,8 @@ bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
     return !isAwaited(packet_->opcode()) && sendAndAwait(otherReplies);
 }
 
+bool Request::sendCalmly() { return !isJustSent(packet_->opcode()) && sendOnce(); }
+
 bool Request::look()
 {
     const uint16_t code = packet_->opcode();

@@ -61,7 +61,7 @@ void Socket::handle(NetPacket& packet)
             return engine::post("NOTE_SOCKET_SERVER_CONNECTED_FAILED");
         case Notice::closed:
             forgetAwaitedReplies();
-            return engine::post("NOTE_GAME_SERVER_CLOSED");
+            return engine::post(kGameServerClosed);
         case Notice::none:
             break;
     }

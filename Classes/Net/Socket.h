@@ -8,6 +8,8 @@
 
 namespace zav {
 
+inline constexpr std::string_view kGameServerClosed = "NOTE_GAME_SERVER_CLOSED";  // the connection is lost
+
 class Socket : public net_client {
 public:
     void Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds) override;  // waits 3 s longer

@@ -13,12 +13,14 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Worker.h"
+#include "engine/draw/Label.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/io/UserDefaults.h"
 
 #include <unistd.h>
 
 #include <algorithm>
+#include <filesystem>
 
 namespace zav {
 
@@ -28,6 +30,21 @@ namespace {
 
 constexpr int kPatience = 3;       // seconds for a manifest that does not come: the player waits for it
 constexpr int kSlowest = 4 << 10;  // bytes per second: one that comes is waited for
+
+// "UI/bag.plist" and its picture "UI/bag.pvr.ccz" are one sheet; so are a font and its picture.
+std::string sheetOf(const std::string& name) { return name.substr(0, name.find('.', name.rfind('/') + 1)); }
+
+void reloadSheets(const std::vector<std::string>& changed)
+{
+    std::set<std::string> sheets;
+    for (const std::string& name : changed) sheets.insert(sheetOf(name));
+    std::vector<std::string> plists;
+    for (const std::string& sheet : sheets) {
+        plists.push_back(sheet + ".plist");
+        engine::reloadBitmapFont(sheet + ".fnt");
+    }
+    engine::frames().reloadSheets(std::move(plists));
+}
 
 void showProgress(const char* format, size_t done, size_t all)
 {
@@ -93,19 +110,29 @@ void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 
 void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string& name) { settle(name, true); }
 
-void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int, const std::string&)
+void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int code, const std::string&)
 {
     if (isInDebugMode) engine::showMessage(text(2430, name), "Warnning");
-    settle(name, false);
+    if (code != kNoRoom) return settle(name, false);
+    HttpDownloadManager::getInstance()->removeDelegate(this);  // nor is there room for the others
+    for (const std::string& each : std::set(run_->missing)) settle(each, false);
 }
 
 void AssetsUpdateManager::settle(const std::string& name, bool isHere)
 {
     if (run_->missing.erase(name) == 0) return;
-    run_->hasFailed |= !isHere;
+    if (!isHere) run_->torn.insert(sheetOf(name));
     engine::post("assets_update_progress", int(run_->missing.size()));
     showProgress("loading progress %d/%d", run_->plan.changed.size() - run_->missing.size(), run_->plan.changed.size());
     if (run_->missing.empty()) place();
+}
+
+// A sheet whose picture has not come, or the other way round, stays as it was.
+void AssetsUpdateManager::leaveOutTorn() const
+{
+    std::error_code error;
+    for (const std::string& name : run_->plan.changed)
+        if (run_->torn.contains(sheetOf(name))) std::filesystem::remove(UpdateFolder::path() + name, error);
 }
 
 // First the phone writes whatever it still has in memory, which may take seconds: UpdateFolder finds little left.
@@ -116,7 +143,9 @@ void AssetsUpdateManager::place()
         sync();
         engine::onMainThread([this, life] {
             if (!life->alive()) return;  // another check has begun, and the files are gone
-            UpdateFolder::place(run_->hasFailed ? "" : run_->plan.version, run_->plan.withdrawn);
+            leaveOutTorn();
+            UpdateFolder::place(run_->torn.empty() ? run_->plan.version : "", run_->plan.withdrawn);
+            reloadSheets(run_->plan.changed);
             complete();
         });
     });
@@ -131,18 +160,9 @@ void AssetsUpdateManager::complete()
     engine::post("assets_update_complete");
 }
 
-// "UI/bag.plist" and its picture "UI/bag.pvr.ccz" are one sheet.
-static void reloadSheets(const std::vector<std::string>& changed)
-{
-    std::set<std::string> sheets;
-    for (const std::string& name : changed) sheets.insert(name.substr(0, name.find('.', name.rfind('/') + 1)));
-    for (const std::string& sheet : sheets) engine::frames().reloadSheet(sheet + ".plist");
-}
-
 void AssetsUpdateManager::reloadChanged(const Run& run)
 {
     const std::vector<std::string>& changed = run.plan.changed;
-    if (!run.hasFailed) reloadSheets(changed);  // else one may have come without its picture
     reloadTables(changed);
     if (std::ranges::count(changed, "GameConfig.plist")) {
         GameConfiguration::dispose();

@@ -11,8 +11,8 @@ namespace zav {
 
 class NetPacket;
 
-// The server has new tables for a timed activity, or has ended it: its wares are no longer those that its shop shows.
 inline constexpr std::string_view kSettingsReplaced = "start-up settings replaced";  // an update brought a `GameConfig.plist`
+// The server has new tables for a timed activity, or has ended it: its wares are no longer those that its shop shows.
 inline constexpr std::string_view kActivityChanged = "timed activity changed", kActivityEnded = "timed activity ended";
 
 class AssetsUpdateManager : public engine::Owner, public HttpDownloadDelegate {
@@ -33,14 +33,15 @@ public:
 
 private:
     struct Run : engine::Owner {  // one check, from the manifest to the last file
-        bool loadTablesAsync = false, reload = false, hasFailed = false;
+        bool loadTablesAsync = false, reload = false;
         UpdatePlan plan;
-        std::set<std::string> missing;
+        std::set<std::string> missing, torn;  // files on their way; sheets that lack one which has failed
     };
 
     AssetsUpdateManager();
     void onManifest(const engine::HttpResponse& answer);
     void settle(const std::string& name, bool isHere);
+    void leaveOutTorn() const;
     void place();
     void complete();
     static void reloadChanged(const Run& run);

@@ -25,7 +25,7 @@ const Feature& activityFeature()
     using Chosen = const AlertParameters&;
     static const Feature feature{
         .name = "activity",
-        .packets = {route({{163, 166}, 170, 171, 175, 1010, 1011}, [](NetPacket& packet) { g_HelperData.OnPacket(&packet); })},
+        .packets = {route({{163, 166}, 170, 171, 175, 1010, 1011}, to(g_HelperData))},
         .tables = {{LoadStep::helper, "Config/helper.dat", into(g_HelperConfig)}},
         .leavingWorld = {{Leaving::helper, [] { g_HelperData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::clearCooldown, clearCooldown},

@@ -1,7 +1,7 @@
 #include "app/Application.h"
 
 #include "Net/Socket.h"
-#include "app/AccountCalls.h"
+#include "ResLoader/AssetsUpdateManager.h"
 #include "core/Feature.h"
 #include "core/app/DeviceInfo.h"
 #include "core/app/MapConfig.h"
@@ -15,6 +15,10 @@
 #include "core/ui/SpriteFrameManager.h"
 #include "engine/engine.h"
 #include "engine/io/Transfer.h"
+#include "login/AccountScene.h"
+#include "login/account/KWAccountServerManager.h"
+#include "login/account/PlatformManager.h"
+#include "login/servers/ServerInfoMgr.h"
 
 namespace zav {
 
@@ -24,10 +28,10 @@ namespace {
 
 constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game server has given the player up
 
-// Windows stretch their pieces: with few colours they would get stripes.
-const std::set<std::string, std::less<>> kStretchedSheets = {"UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1",
-                                                             "UI/UIAssets_2",          "UI/UIAssets_3", "UI/UIAssets_4",
-                                                             "UI/VipRights",           "UI/activity",   "UI/commonUI"};
+// Windows stretch their pieces: the pattern that packing leaves would become spots.
+const std::set<std::string, std::less<>> kStretchedSheets = {
+    "UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_3",
+    "UI/UIAssets_4",          "UI/VipRights",  "UI/activity",   "UI/commonUI"};
 
 void reportGaps()
 {
@@ -80,18 +84,18 @@ void Application::launch()
 
     DeviceInfo::init();
     GameInfo::init();
-    accountCalls.start();
+    PlatformManager::start();
     ResourceManager::init();
     NativeUserData::init();
-    accountCalls.startUpdates();
+    AssetsUpdateManager::getInstance();
 
     fitScreen();
     SpriteFrameManager::init();
 
     g_Socket.Disconnect();
     const GameConfiguration& settings = *GameConfiguration::getInstance();
-    accountCalls.useServers(settings.getServerDomain(), settings.getServerIP());
-    accountCalls.enterFirstScene();
+    g_serverMgr.setHosts(settings.getServerDomain(), settings.getServerIP());
+    AccountScene::enterToStage()->appDelegateStart();
 
     returns_ = 0;
     leftAt_ = tickMilliseconds();
@@ -101,9 +105,10 @@ void Application::enterBackground()
 {
     cancelTouches();
     director().pause();
+    hadMusic_ = hadMusic_ || audio().isMusicPlaying();
     audio().pauseMusic();
     audio().pauseEffects();
-    post("APP_DID_ENTER_BACKGROUND");
+    post(kEntersBackground);
     g_Socket.setInFront(false);
     leftAt_ = tickMilliseconds();
 }
@@ -111,21 +116,21 @@ void Application::enterBackground()
 void Application::enterForeground()
 {
     director().resume();
-    audio().resumeMusic();
+    if (std::exchange(hadMusic_, false)) audio().resumeMusic();
     g_Socket.setInFront(true);
     post("APP_WILL_ENTER_FOREGROUND");
 
     const bool isCutOff = std::exchange(wasCutOff, false);
     if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {
         g_Socket.Disconnect();
-        return post("NOTE_GAME_SERVER_CLOSED");
+        return post(kGameServerClosed);
     }
     // The shell may report a return right after the launch: that one is no absence.
     if (returns_++ > 0 && tickMilliseconds() - leftAt_ > kLongestAbsence) {
         g_Socket.Disconnect();
-        return post("back_to_index_page");
+        return post(kBackToStartPage);
     }
-    if (isCutOff) post("NOTE_GAME_SERVER_CLOSED");
+    if (isCutOff) post(kGameServerClosed);
 }
 
 }  // namespace zav

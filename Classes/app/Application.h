@@ -2,13 +2,16 @@
 // The game as a program: the order in which it starts, and what happens when the player leaves it for a while and comes back.
 // The host has one, and has told the director the size of the screen before the launch.
 #include <cstdint>
+#include <string_view>
 
 namespace zav {
+
+inline constexpr std::string_view kEntersBackground = "APP_DID_ENTER_BACKGROUND";
 
 class Application {
 public:
     void launch();
-    void enterBackground();  // posts "APP_DID_ENTER_BACKGROUND"
+    void enterBackground();  // posts `kEntersBackground`
     void enterForeground();  // posts "APP_WILL_ENTER_FOREGROUND"
 
     // The shell has ended a connection, or an attempt at one: the player hears of it when he is back.
@@ -17,6 +20,7 @@ public:
 private:
     int64_t leftAt_ = 0;  // by the tick: the phone's clock may be changed meanwhile
     int returns_ = 0;     // to the foreground
+    bool hadMusic_ = false;
 };
 
 }  // namespace zav

@@ -35,7 +35,7 @@ enum class AlertGoldType : uint8_t {
     bossRebirth,        // price
     bossRevive,         // price
     bossInspire,        // price
-    unused25,           //
+    unused25,           // 25: price; Alert::show2() carries it out as bossRebirth
     composeNow,  // item, kind 0: price, item, name, kind. Equipment, kind 1: price, item, worn, worn item, partner, name, kind
     refreshMystery,    // price
     destroyItem,       // item, name

@@ -36,6 +36,11 @@ inline PacketRoute route(std::initializer_list<CodeRange> codes, std::function<v
 {
     return {codes, std::move(handle)};
 }
+template <class Data>
+auto to(Data& data)  // route({{900, 919}, 924, 925}, to(g_ArticaftData))
+{
+    return [&data](NetPacket& packet) { data.OnPacket(&packet); };
+}
 
 // --- tables that features read at start, in this order, and again after an update
 enum class LoadStep {

@@ -162,6 +162,7 @@ void FamilyData::SendFamilyCreate(const std::string& name, const std::string& ba
 
 void FamilyData::SendFamilyBaseInfo() { guildRequest(kBaseInfo).u8(kBaseInfoByte).send(); }
 void FamilyData::SendFamilyAnnouncement() { guildRequest(kAnnouncement).send(); }
+void FamilyData::SendFamilyBroadCast() { guildRequest(kBroadCast).send(); }
 void FamilyData::SendFamilyMemberList(uint8_t page) { guildRequest(kMemberList).u8(1).u8(kApplicantsAPage).u8(page).send(); }
 
 void FamilyData::SendFamilyApplyJoiner(uint64_t roleId, bool accepts)

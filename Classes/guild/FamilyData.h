@@ -161,6 +161,7 @@ public:
     // --- the own guild
     static void SendFamilyBaseInfo();
     static void SendFamilyAnnouncement();
+    static void SendFamilyBroadCast();
     static void SendFamilyMemberList(uint8_t page);  // of the applicants
     static void SendFamilyApplyJoiner(uint64_t roleId, bool accepts);
     static void SendFamilyFireMember(uint64_t roleId);

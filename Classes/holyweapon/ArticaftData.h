@@ -48,6 +48,7 @@ public:
     int GetBagHWCount() const;                                 // those that nobody wears
     int GetFreeHWBagPosNum() const;
     uint32_t CalcHwExAttr(uint64_t uid, uint32_t partnerId) const;  // as the server reckons exAttrValue
+    bool DelHW(uint64_t uid) { return weapons_.erase(uid) != 0; }   // false when it is not held
     uint32_t washStoneCount = 0;
 
     // --- gems
@@ -58,6 +59,7 @@ public:
     bool CanAddStone(const std::map<uint32_t, uint32_t>& countsByGemId) const;
     std::vector<ElementStone> gemsAscending() const;  // by level, then by id
     std::vector<ElementStone> gemsDescending() const;
+    bool DelStone(uint64_t uid) { return gems_.erase(uid) != 0; }  // false when it is not held
 
     // --- the forge
     const ForgeDraws& draws(uint8_t drawType) const { return draws_.at(drawType - 1u); }  // 1 to 3

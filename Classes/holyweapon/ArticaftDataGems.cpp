@@ -45,7 +45,7 @@ void ArticaftData::storeStack(const ElementStone& stack, bool isNew)
 void ArticaftData::setCount(uint64_t stack, uint32_t count)
 {
     if (count == 0)
-        gems_.erase(stack);
+        DelStone(stack);
     else if (gems_.contains(stack))
         gems_[stack].count = count;
 }

@@ -158,7 +158,7 @@ void ArticaftData::OnHwComposeRet(PacketReader& in)
         fed->exAttrType = exAttrType;
         fed->exAttrValue = exAttrValue;
     }
-    for (const uint64_t food : eaten) weapons_.erase(food);
+    for (const uint64_t food : eaten) DelHW(food);
     for (const ElementStone& stack : freedGems) storeStack(stack, true);
     post(kWeaponFed, uid);
     post(kWeaponsChanged);

@@ -45,7 +45,7 @@ const Feature& holyweaponFeature()
 {
     static const Feature feature{
         .name = "holyweapon",
-        .packets = {route({{900, 919}, 924, 925}, [](NetPacket& packet) { g_ArticaftData.OnPacket(&packet); })},
+        .packets = {route({{900, 919}, 924, 925}, to(g_ArticaftData))},
         .tables = {{LoadStep::holyweapon, "Config/holyweapon.dat", into(g_HolyTemplateMgr)}},
         .leavingWorld = {{Leaving::articaft, forget}},
         .confirmed = {{AlertGoldType::drawHolyWeapon, drawForGold},

@@ -96,9 +96,8 @@ const Feature& itemsFeature()
 {
     static const Feature feature{
         .name = "items",
-        .packets = {route({4, {30, 34}, 36, 37, {40, 42}}, [](NetPacket& p) { g_ItemsManager.OnPacket(p); }),
-                    route({{202, 204}}, [](NetPacket& p) { g_PlayerShopMgr.OnPacket(p); }),
-                    route({201, {205, 207}, 209}, [](NetPacket& p) { g_MystShop.OnPacket(p); })},
+        .packets = {route({4, {30, 34}, 36, 37, {40, 42}}, to(g_ItemsManager)), route({{202, 204}}, to(g_PlayerShopMgr)),
+                    route({201, {205, 207}, 209}, to(g_MystShop))},
         .tables = {{LoadStep::item, "Config/item.dat", loadItemConfig},
                    {LoadStep::shop, "Config/shop.dat", into(g_ShopTemplateMgr)},
                    {LoadStep::activityShop, "Config/activity_shop.dat", into(g_ActivityShopTemplateMgr)},

@@ -107,7 +107,7 @@ LoginController::LoginController()
     observe(this, kLevelChanged, [] {
         if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = uint8_t(hero().level);
     });
-    observe(this, "NOTE_LOGINOUT_ACCOUNT", [this] { showIndexView(); });
+    observe(this, kLoggedOut, [this] { showIndexView(); });
     observe(this, "AccountScene_onExit", [this] {
         selectRole_ = nullptr;
         indexPage_ = nullptr;

@@ -12,7 +12,7 @@ const Feature& mainuiFeature()
         .name = "mainui",
         .packets = {route({45}, [](NetPacket& p) { g_IntrestData.GetIntrestActivetyNotify(&p); }),
                     route({46}, [](NetPacket&) {}),  // what has changed comes as a new 45
-                    route({162, {1001, 1005}}, [](NetPacket& p) { g_MainUiData.OnPacket(&p); })},
+                    route({162, {1001, 1005}}, to(g_MainUiData))},
         .leavingWorld = {{Leaving::mainUi, [] { g_MainUiData.ClearDatas(); }},
                          {Leaving::interest, [] { g_IntrestData.ClearData(); }}},
         .scripts = {scriptFunction(

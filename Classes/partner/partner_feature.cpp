@@ -24,8 +24,7 @@ const Feature& partnerFeature()
 {
     static const Feature feature{
         .name = "partner",
-        .packets = {route({23, 25, {64, 66}, 72, 760}, [](NetPacket& p) { g_PartnerSystem.OnPacket(&p); }),
-                    route({80, {84, 88}}, [](NetPacket& p) { g_MyPhalanxs.OnPacket(&p); })},
+        .packets = {route({23, 25, {64, 66}, 72, 760}, to(g_PartnerSystem)), route({80, {84, 88}}, to(g_MyPhalanxs))},
         .tables = {{LoadStep::phalanx, "Config/phalanx.dat", into(g_PhalanxTpl)},
                    {LoadStep::attrdes, "Config/attrdes.dat", into(g_PropertyDescTpl)}},
         .leavingWorld = {{Leaving::partners, [] { g_PartnerSystem.ClearDatas(); }},

@@ -37,11 +37,9 @@ std::string bodyOf(const NetPacket& packet)
     return digits;
 }
 
-// Or an answered question still guards what lies under it.
 bool isAnySliding()
 {
-    return director().isFading() ||
-           findNode(director().scene(), [](Node& node) { return PopUpManager::isSliding(&node) || node.name() == "guard"; });
+    return director().isFading() || findNode(director().scene(), [](Node& node) { return PopUpManager::isSliding(&node); });
 }
 
 }  // namespace
@@ -122,7 +120,8 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding(); }, 60);
+        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding() && !isSpotResting(); },
+        60);
 }
 
 void Tour::waitOutToast()
@@ -182,6 +181,14 @@ void Tour::doubleTap(Point at)
         frameWithoutPackets();
     }
     letReact();
+}
+
+void Tour::tapTwice(std::string_view nameOrText)
+{
+    const Point spot = at(nameOrText);
+    const int64_t first = tickMilliseconds();
+    tap(spot);
+    if (tickMilliseconds() - first < 250) tap(spot);  // else the replies lag: his finger is no longer quick
 }
 
 Node& Tour::open(std::string_view name)

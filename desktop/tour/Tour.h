@@ -56,6 +56,7 @@ public:
     engine::Point at(std::string_view nameOrText) override;  // its middle
     void doubleTap(engine::Point at);                        // faster than any reply
     void doubleTap(std::string_view nameOrText) { doubleTap(at(nameOrText)); }
+    void tapTwice(std::string_view nameOrText);   // quickly, but the replies to the first tap have come before the second
     engine::Node& open(std::string_view window);  // by its name in desktop/tour/windows.h
 
     // --- time

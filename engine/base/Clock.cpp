@@ -27,10 +27,7 @@ int64_t microseconds(clockid_t clock)
 }
 }  // namespace
 
-int64_t tickMilliseconds()
-{
-    return (manual ? manualMicroseconds + manualTickLead : microseconds(CLOCK_BOOTTIME)) / 1000;
-}
+int64_t tickMilliseconds() { return (manual ? manualMicroseconds + manualTickLead : microseconds(CLOCK_BOOTTIME)) / 1000; }
 
 int64_t wallSeconds() { return (manual ? manualMicroseconds.load() : microseconds(CLOCK_REALTIME)) / 1'000'000; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <deque>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -27,7 +28,8 @@ struct Schedule {
     std::vector<std::shared_ptr<Entry>> entries;  // shared: a call may end or replace its own entry
     float timeScale = 1;
     std::mutex lock;  // guards `posted`
-    std::vector<std::function<void()>> posted;
+    std::deque<std::function<void()>> posted;
+    std::deque<std::function<void()>> due;  // those of this turn
 };
 Schedule& schedule()
 {
@@ -107,14 +109,24 @@ Errand::Errand() { ++errands; }
 Errand::~Errand() { --errands; }
 bool Errand::isAnyUnderWay() { return errands > 0; }
 
+// If one throws, the others are left for the next turn.
+static void runPosted()
+{
+    auto& due = schedule().due;
+    if (due.empty()) {
+        std::lock_guard guard(schedule().lock);
+        due.swap(schedule().posted);
+    }
+    while (!due.empty()) {
+        const std::function<void()> f = std::move(due.front());
+        due.pop_front();
+        f();
+    }
+}
+
 void runScheduled(float seconds)
 {
-    std::vector<std::function<void()>> posted;
-    {
-        std::lock_guard guard(schedule().lock);
-        posted.swap(schedule().posted);
-    }
-    for (auto& f : posted) f();
+    runPosted();
 
     auto& entries = schedule().entries;
     const size_t now = entries.size();  // who comes during the turn waits for the next

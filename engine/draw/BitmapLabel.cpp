@@ -10,18 +10,20 @@
 namespace engine {
 
 // A .fnt file: lines of a word and "name=value" pairs. Pixels, y down from the top of the line.
-struct BitmapFont : Owner {
+struct BitmapFont : Object {
+    explicit BitmapFont(std::string_view name);
     struct Character {
         Rect source;
         Point offset;
         float advance = 0;
         Ref<Texture> texture = {};  // null: that of the font
     };
-    std::string file;
+    const std::string file;
     Ref<Texture> texture;  // null until it has been read
     float lineHeight = 0;
     std::map<char32_t, Character> characters;
     std::map<std::pair<char32_t, char32_t>, float> kerning;
+    Ref<BitmapFont> next;  // that of an update
 };
 
 static std::string_view value(std::string_view line, const std::string& name)
@@ -43,38 +45,57 @@ static char32_t character(std::string_view line, const std::string& name)
     return char32_t(leadingInteger(std::string(value(line, name))));
 }
 
-static void read(BitmapFont& font)
+BitmapFont::BitmapFont(std::string_view name) : file(name)
 {
-    const std::string& file = font.file;
     const std::optional<std::string> text = files().read(file);
     if (!text) logFault("Cannot read the font %s", file.c_str());
     std::string_view rest = text ? *text : std::string_view();
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(rest.size(), line.size() + 1));
-        if (line.starts_with("common ")) font.lineHeight = number(line, "lineHeight");
+        if (line.starts_with("common ")) lineHeight = number(line, "lineHeight");
         if (line.starts_with("page "))
             textures().loadLater(
-                &font, file.substr(0, file.rfind('/') + 1).append(value(line, "file")),
-                [&font](Ref<Texture> texture) { font.texture = std::move(texture); }, true);
+                this, file.substr(0, file.rfind('/') + 1).append(value(line, "file")),
+                [this](Ref<Texture> read) { texture = std::move(read); }, true);
         if (line.starts_with("char "))
-            font.characters[character(line, "id")] = {
+            characters[character(line, "id")] = {
                 {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
                 {number(line, "xoffset"), number(line, "yoffset")},
                 number(line, "xadvance")};
         if (line.starts_with("kerning "))
-            font.kerning[{character(line, "first"), character(line, "second")}] = number(line, "amount");
+            kerning[{character(line, "first"), character(line, "second")}] = number(line, "amount");
     }
 }
 
-static const BitmapFont* bitmapFont(std::string_view file)
+// To the font of an update, once its picture has been read; until then the old one is shown.
+static bool moveOn(Ref<BitmapFont>& font)
 {
-    static auto* fonts = new std::map<std::string, BitmapFont, std::less<>>;
-    if (const auto known = fonts->find(file); known != fonts->end()) return &known->second;
-    BitmapFont& font = (*fonts)[std::string(file)];
-    font.file = file;
-    read(font);
-    return &font;
+    if (!font->next || !font->next->texture) return false;
+    font = font->next;
+    return true;
+}
+
+static std::map<std::string, Ref<BitmapFont>, std::less<>>& fonts()
+{
+    static auto* all = new std::map<std::string, Ref<BitmapFont>, std::less<>>;
+    return *all;
+}
+
+static Ref<BitmapFont> bitmapFont(std::string_view file)
+{
+    auto known = fonts().find(file);
+    if (known == fonts().end()) known = fonts().emplace(file, make<BitmapFont>(file)).first;
+    while (moveOn(known->second)) continue;
+    return known->second;
+}
+
+void reloadBitmapFont(std::string_view file)
+{
+    if (!fonts().contains(file)) return;
+    const auto font = bitmapFont(file);
+    if (font->texture) textures().forget(font->texture->file());
+    font->next = make<BitmapFont>(file);
 }
 
 // For a character that a bitmap font lacks: that of the installed font, in the middle of the line.
@@ -92,6 +113,8 @@ BitmapLabel::BitmapLabel(std::string text, std::string_view fontFile, float widt
     setAnchor({0.5f, 0.5f});
     measure();
 }
+
+BitmapLabel::~BitmapLabel() = default;
 
 void BitmapLabel::setText(std::string text)
 {
@@ -146,6 +169,7 @@ void BitmapLabel::measure()
 
 void BitmapLabel::draw(Renderer& renderer)
 {
+    while (moveOn(font_)) measure();
     if (!font_->texture) return;
     for (CharacterPicture& character : characters_)
         if (!character.texture) character.texture = font_->texture;

@@ -189,18 +189,25 @@ void Image::multiplyByAlpha()
             if (!(p[0] & 1)) p[0] = p[1] = 0;
 }
 
-// In place: new memory takes longer than all the rest.
+// In place: new memory takes longer than all the rest. What a colour loses is spread over its neighbours: plain rounding makes
+// stripes of other hues out of every soft glow.
 void Image::pack()
 {
     if (format != PixelFormat::rgba8888 && format != PixelFormat::rgb888) return;
+    static constexpr uint8_t kLift[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};  // before rounding
     const size_t pixel = size_t(bytesPerPixel(format));
     const bool alpha = !isOpaque();
     auto* to = reinterpret_cast<uint8_t*>(pixels.data());
-    for (const uint8_t *p = to, *end = to + pixels.size(); p < end; p += pixel) {
-        const int value = alpha ? p[0] >> 4 << 12 | p[1] >> 4 << 8 | p[2] >> 4 << 4 | p[3] >> 4
-                                : p[0] >> 3 << 11 | p[1] >> 2 << 5 | p[2] >> 3;
-        *to++ = uint8_t(value), *to++ = uint8_t(value >> 8);
-    }
+    const uint8_t* from = to;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x, from += pixel) {
+            const auto part = [lift = kLift[y % 4][x % 4]](int value, int bits) {
+                return (value - (value >> bits) + (lift >> (bits - 4))) >> (8 - bits);
+            };
+            const int value = alpha ? part(from[0], 4) << 12 | part(from[1], 4) << 8 | part(from[2], 4) << 4 | part(from[3], 4)
+                                    : part(from[0], 5) << 11 | part(from[1], 6) << 5 | part(from[2], 5);
+            *to++ = uint8_t(value), *to++ = uint8_t(value >> 8);
+        }
     format = alpha ? PixelFormat::rgba4444 : PixelFormat::rgb565;
     pixels.resize(size_t(width) * size_t(height) * 2);
 }

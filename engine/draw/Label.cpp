@@ -1,6 +1,7 @@
 #include "engine/draw/Label.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/Font.h"
 
@@ -38,11 +39,12 @@ void Label::setAlign(Align align, VAlign vertical)
     measure();
 }
 
-void Label::setShadow(Point offset, Color color, int opacity)
+void Label::setShadow(Point offset, Color color, int opacity, float blur)
 {
     shadow_ = offset;
     shadowColor_ = color;
     shadowOpacity_ = opacity;
+    blur_ = blur;
 }
 
 void Label::setOutline(float width, Color color)
@@ -93,12 +95,21 @@ void Label::measure()
     }
 }
 
+// A soft one is drawn four times, around its place: as dark as a hard one only where all four lie.
+void Label::drawShadow(Renderer& renderer) const
+{
+    const auto& characters = outline_ > 0 ? outlines_ : characters_;
+    const float darkness = shadowOpacity_ / 255.f, side = blur_ / 2;
+    if (side == 0) return drawCharacters(renderer, characters, {shadowColor_, shownOpacity() * darkness}, shadow_);
+    const float quarter = 1 - std::pow(1 - darkness, 0.25f);
+    for (const Point aside : {Point{-side, 0}, {side, 0}, {0, -side}, {0, side}})
+        drawCharacters(renderer, characters, {shadowColor_, shownOpacity() * quarter}, shadow_ + aside);
+}
+
 void Label::draw(Renderer& renderer)
 {
     const float opacity = shownOpacity();
-    if (shadowOpacity_ > 0)
-        drawCharacters(renderer, outline_ > 0 ? outlines_ : characters_, {shadowColor_, opacity * shadowOpacity_ / 255},
-                       shadow_);
+    if (shadowOpacity_ > 0) drawShadow(renderer);
     drawCharacters(renderer, outlines_, {outlineColor_, opacity});
     drawCharacters(renderer, characters_, {color(), opacity});
 }

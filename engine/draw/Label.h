@@ -15,14 +15,15 @@ public:
     void setFontSize(float size);
     void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
     void setAlign(Align align, VAlign vertical = VAlign::top);
-    void setShadow(Point offset, Color color = kBlack, int opacity = 255);  // opacity 0 = none
-    void setOutline(float width, Color color = kBlack);                     // 0 = none
+    void setShadow(Point offset, Color color = kBlack, int opacity = 255, float blur = 0);  // opacity 0 = none
+    void setOutline(float width, Color color = kBlack);                                     // 0 = none
 
 protected:
     void draw(Renderer&) override;
 
 private:
     void measure();
+    void drawShadow(Renderer& renderer) const;
     std::string text_;
     float fontSize_;
     Size box_;
@@ -31,17 +32,19 @@ private:
     Point shadow_;
     Color shadowColor_, outlineColor_;
     int shadowOpacity_ = 0;
-    float outline_ = 0;
+    float blur_ = 0, outline_ = 0;
     std::vector<CharacterPicture> characters_, outlines_;
 };
 
 struct BitmapFont;
+void reloadBitmapFont(std::string_view file);  // if it is loaded: it or its picture has changed on the disk. All labels follow
 
 // Text in a bitmap font (.fnt). Its letters appear when a worker has read their picture.
 class BitmapLabel : public Node {
 public:
     // Wraps at the width; 0 = natural.
     BitmapLabel(std::string text, std::string_view fontFile, float width = 0, Align align = Align::left);
+    ~BitmapLabel() override;
 
     void setText(std::string text);
     const std::string& text() const { return text_; }
@@ -53,7 +56,7 @@ protected:
 private:
     void measure();
     std::string text_;
-    const BitmapFont* font_;
+    Ref<BitmapFont> font_;
     const float width_;
     Align align_;
     std::vector<CharacterPicture> characters_;

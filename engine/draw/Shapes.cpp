@@ -61,13 +61,15 @@ private:
 Ref<Sprite> maskedSprite(Ref<Node> picture, Ref<Sprite> mask)
 {
     if (!mask->frame()) return make<Sprite>();
-    const Size size = mask->size();
-    auto both = make<Node>();
-    both->setClip(mask->frame()->place());  // what was trimmed off the mask is not drawn, so it would hide nothing
-    both->add(std::move(picture), 0);
     mask->setAnchor({0, 0});
+    mask->setPosition({});
     mask->setBlend(Blend::mask);
-    both->add(std::move(mask), {0, 0}, 1);
+    const Size size = mask->bounds().size;
+    auto both = make<Node>();
+    // What was trimmed off the mask is not drawn, so it would hide nothing.
+    both->setClip(mask->toParent().bounds(mask->frame()->place()));
+    both->add(std::move(picture), 0);
+    both->add(std::move(mask), 1);
     return make<Sprite>(make<Drawing>(std::move(both), size));
 }
 

@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/io/PropertyList.h"
 
+#include <algorithm>
+
 namespace engine {
 
 SpriteFrame::SpriteFrame(Ref<Texture> texture)
@@ -15,6 +17,14 @@ SpriteFrame::SpriteFrame(Ref<Texture> texture, const Rect& rect, bool turned, Po
 {
     const Size seen = rect.size * 0.5f;
     place_ = {full.center() + offset - seen.center(), seen};
+}
+
+void SpriteFrame::become(const SpriteFrame& other)
+{
+    texture_ = other.texture_;
+    rect_ = other.rect_, place_ = other.place_;
+    turned_ = other.turned_;
+    offset_ = other.offset_, full_ = other.full_;
 }
 
 Point SpriteFrame::uv(float x, float y) const
@@ -99,14 +109,22 @@ void SpriteFrameCache::removeSheet(std::string_view plist)
     if (auto known = sheets_.find(plist); known != sheets_.end()) sheets_.erase(known);
 }
 
-void SpriteFrameCache::reloadSheet(std::string_view plist)
+// An old frame would cut up the new picture as soon as the drawing context is lost and its texture is read again.
+void SpriteFrameCache::reloadSheets(std::vector<std::string> plists)
 {
     ++reloads;
-    if (!hasSheet(plist)) return;
-    for (const auto& [name, entry] : frames_)
-        if (entry.sheet == plist) textures().forget(entry.frame->texture()->file());
-    removeSheet(plist);
-    addSheet(plist);
+    std::erase_if(plists, [this](const std::string& plist) { return !hasSheet(plist); });
+    const auto before = frames_;
+    for (const auto& [name, entry] : before)
+        if (std::ranges::count(plists, entry.sheet)) textures().forget(entry.frame->texture()->file());
+    for (const std::string& plist : plists) removeSheet(plist);
+    for (const std::string& plist : plists) addSheet(plist);
+    for (const auto& [name, entry] : before) {
+        const auto now = frames_.find(name);  // maybe in another sheet
+        if (now == frames_.end() || now->second.frame == entry.frame) continue;
+        entry.frame->become(*now->second.frame);
+        now->second.frame = entry.frame;
+    }
 }
 
 void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame) { frames_[std::move(name)] = {std::move(frame), ""}; }

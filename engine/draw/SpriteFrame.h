@@ -25,6 +25,7 @@ public:
     const Rect& place() const { return place_; }  // what trimming left: points, within size()
     // Where a part of that lies in the texture, 0 to 1; x and y from its lower left, 0 to 1.
     Point uv(float x, float y) const;
+    void become(const SpriteFrame& other);  // for all who show it
 
 private:
     Ref<Texture> texture_;
@@ -43,7 +44,8 @@ public:
     // The same when a worker has read the texture; then f runs, at once if nothing has to be read.
     void addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f);
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it
-    void reloadSheet(std::string_view plist);  // if it is loaded: it has changed on the disk, or its texture has
+    // They, or their textures, have changed on the disk. Whoever shows a frame of theirs shows what now has its name.
+    void reloadSheets(std::vector<std::string> plists);
     bool hasSheet(std::string_view plist) const { return sheets_.contains(plist); }
     void add(std::string name, Ref<SpriteFrame> frame);
     Ref<SpriteFrame> find(std::string_view name) const;  // null when unknown

@@ -230,8 +230,13 @@ struct Patient {
 
     void begin()
     {
-        for (; underWay < kPatientAtOnce && !waiting.empty(); ++underWay, waiting.pop_front())
-            worker().add({waiting.front().first, std::move(waiting.front().second)});
+        for (; underWay < kPatientAtOnce && !waiting.empty(); waiting.pop_front()) {
+            auto& [id, request] = waiting.front();
+            if (askers().at(id).life->gone())
+                askers().erase(id);  // nobody waits for it any more
+            else
+                worker().add({id, std::move(request)}), ++underWay;
+        }
     }
 };
 Patient& patient()
@@ -243,10 +248,9 @@ Patient& patient()
 void deliver(int id, const HttpResponse& response)
 {
     const Asker asker = std::move(askers().extract(id).mapped());
+    patient().underWay -= asker.isPatient;
+    patient().begin();  // before the answer, which may throw
     if (asker.life->alive()) asker.answer(response);
-    if (!asker.isPatient) return;
-    --patient().underWay;
-    patient().begin();
 }
 }  // namespace
 

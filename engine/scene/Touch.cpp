@@ -1,9 +1,9 @@
 #include "engine/scene/Touch.h"
 
 #include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 namespace engine {
@@ -28,7 +28,8 @@ public:
 
     struct Finger {
         Touch touch;
-        std::vector<Handler> claimers;
+        std::vector<Handler> claimers = {};
+        std::vector<Handler> takers = {};  // all who have claimed it, some of whom may have lost it since
     };
 
     // The order to ask in: before all that have the same priority.
@@ -45,9 +46,9 @@ public:
     void began(int id, Point at)
     {
         cancel(id);
-        if (blocked_ || isSecondOfTwo(at)) return;
+        if (blocked_ || (isResting() && distance(at, last_.at) < kFinger)) return;
         const Touch touch{id, at, at, at};
-        fingers_.push_back({touch, {}});
+        fingers_.push_back({touch});
         for (const Handler& handler : whomToAsk(at)) {
             if (!isOpen(handler->node)) continue;
             const bool swallows = handler->node->swallow_;  // it may leave inside the call
@@ -58,6 +59,7 @@ public:
                 return;
             }
             finger->claimers.push_back(handler);
+            finger->takers.push_back(handler);
             if (swallows) return;
         }
     }
@@ -79,8 +81,7 @@ public:
             underWay_ = ++ended_;
             tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
-            const auto shut = std::ranges::find_if(finger->claimers, isShut);
-            if (shut != finger->claimers.end()) shutting_ = {at, tickMilliseconds(), *shut};
+            last_ = {at, tickMilliseconds(), std::move(finger->takers)};
         }
     }
 
@@ -95,7 +96,7 @@ public:
     {
         Finger* finger = find(id);
         if (!finger) return;
-        Finger lost{finger->touch, {}};
+        Finger lost{finger->touch};
         std::erase_if(finger->claimers, [&](const Handler& handler) {
             if (!handler->node || !isMeant(*handler->node)) return false;
             lost.claimers.push_back(handler);
@@ -115,17 +116,17 @@ public:
         if (block) cancelAll();
     }
 
-private:
-    static bool isShut(const Handler& handler) { return handler->node && isShutAway(handler->node); }
-
-    // The second of two quick taps on a window's cross is not meant for what lies behind the window that slides out.
-    bool isSecondOfTwo(Point at) const
+    // Who took the last tap has just gone. The second of two quick ones was meant for them, not for what is there now. It may
+    // be as old as the turn.
+    bool isResting() const
     {
-        constexpr float kFinger = 12;
-        constexpr int64_t kQuick = 300;  // milliseconds
-        if (!shutting_ || !isShut(shutting_->handler) || tickMilliseconds() - shutting_->time >= kQuick) return false;
-        return std::hypot(at.x - shutting_->at.x, at.y - shutting_->at.y) < kFinger;
+        return !last_.takers.empty() && director().turnedAt() - last_.time < kQuick &&
+               std::ranges::none_of(last_.takers, [](const Handler& taker) { return isOpen(taker->node); });
     }
+
+private:
+    static constexpr float kFinger = 12;
+    static constexpr int64_t kQuick = 300;  // milliseconds
 
     // The uppermost one, or null.
     const TouchNode* coverAt(Point at) const
@@ -185,12 +186,11 @@ private:
     std::vector<Finger> fingers_;    // those that are down
     bool blocked_ = false;
     int ended_ = 0, underWay_ = 0;  // how many so far, and which of them is being told
-    struct Tap {
+    struct {
         Point at;
         int64_t time;
-        Handler handler;
-    };
-    std::optional<Tap> shutting_;  // the last one that has shut what it touched
+        std::vector<Handler> takers;
+    } last_ = {};  // of those that have ended
 };
 
 static TouchDispatcher& dispatcher()
@@ -250,6 +250,7 @@ void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
+bool isSpotResting() { return dispatcher().isResting(); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 
 }  // namespace engine

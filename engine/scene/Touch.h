@@ -6,6 +6,9 @@
 // Only covering looks at what is drawn where. What lies under a handler that covers, its parents included, is not asked,
 // whatever its priority, and its touches under way are cancelled. What is inside it is asked before it, whatever its priority.
 // What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
+//
+// When all who took a tap have gone with it, its spot rests for a moment: the second of two quick taps is not meant for what is
+// there now. So whatever a player taps through, such as a story, keeps what takes his taps.
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -61,6 +64,8 @@ void blockTouches(bool block);  // while one scene fades into another; cancels t
 // While a touch that has ended is told to its handlers: a number of its own. Else 0.
 int touchUnderWay();
 
-size_t touchHandlerCount();  // for tests
+// --- for tests
+bool isSpotResting();
+size_t touchHandlerCount();
 
 }  // namespace engine

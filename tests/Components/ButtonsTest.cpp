@@ -1,6 +1,7 @@
 // Buttons and menus of the widget kit: their sizes, and who is asked first for a touch.
 #include "Components/buttons/FixedMenus.h"
 #include "Components/buttons/LayerMenu.h"
+#include "Components/buttons/UIBtnNewMark.h"
 #include "Components/buttons/UIButton3.h"
 #include "Components/pictures/DrawnShapes.h"
 #include "Components/pictures/SpritePlayAnimate.h"
@@ -139,6 +140,18 @@ TEST_F(ButtonsTest, ACellThatIsPartlyScrolledOutRefusesItsTap)
     list->setOffset({-100, 0});
     client.tap({60, 25});
     EXPECT_THAT(story, ElementsAre("cell"));
+}
+
+TEST_F(ButtonsTest, ATabFromALayoutAnswersInBothLooks)
+{
+    frames().addSheet("UI/UIAssets_4.plist");
+    auto* tab = client.stage().add(make<UIBtnNewMark>("btnNewMark", "tabWares", "tabWaresChosen", tell("tab")), {200, 100});
+    for (const bool isChosen : {true, false}) {
+        tab->setChoise(isChosen);
+        client.tap({210, 110});
+    }
+    client.tap({290, 110});
+    EXPECT_THAT(story, ElementsAre("tab", "tab"));
 }
 
 TEST_F(ButtonsTest, APoppingButtonDoublesFadesAndTellsOnce)

@@ -124,6 +124,10 @@ TEST_F(Controls, BarsShowAPartOfTheirRange)
     bar->setValue(250);
     EXPECT_TRUE(client.sees("200/200"));
     EXPECT_FALSE(fill->isVisible());
+    for (const auto& [x, value] : {std::pair{0.f, 0.}, {0.25f, 50.}, {2.f, 200.}}) {
+        const Point finger = fill->toWorld({x * fill->size().width, 0});
+        EXPECT_NEAR(bar->valueForLocation(bar->getTouchLocationInControl({.position = finger})), value, 0.01);
+    }
     bar->setMaximumValue(0);  // the least becomes -1
     EXPECT_TRUE(client.sees("0/0"));
     bar->setMinimumValue(10);

@@ -1,6 +1,7 @@
 // Figures whose sheets are not in the package: what the player sees while they come, when they do not, and when he changes his
 // mind or leaves.
 #include "Components/pictures/AnimateLoaderSprite.h"
+#include "Components/pictures/LoaderSprite.h"
 #include "Components/pictures/playFrames.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/UiHelpers.h"
@@ -178,6 +179,31 @@ TEST_F(Figures, OneThatLeavesInTheMiddleHearsNothingAndStartsAgainWhenItIsBack)
     client.turn();
     EXPECT_EQ(ends, 3);
     wait();
+}
+
+TEST_F(Figures, AStillPictureShowsOnceItIsHere)
+{
+    for (const char* name : {"fox.png", "owl.png"})
+        writeFile(world.web.files() / "resources/Icon" / name, *files().read("Icon/achieveGold.png"));
+    auto* picture = client.stage().add(make<LoaderSprite>());
+    picture->setSource("Icon/achieveArena.png");
+    EXPECT_EQ(picture->size(), (Size{40, 40})) << "of the package: at once";
+
+    world.web.fail("fox.png", Fault::half, 1);
+    picture->setSource("Icon/fox.png");
+    wait();
+    EXPECT_FALSE(picture->frame());
+    client.turn(2.1f);
+    wait();
+    EXPECT_EQ(picture->size(), (Size{40, 40})) << "the second attempt brought it";
+
+    picture->setSource("Icon/owl.png");
+    const Ref<Node> held = picture;
+    picture->removeSelf();
+    wait();
+    EXPECT_FALSE(picture->frame()) << "it is not shown any more";
+    client.stage().addChild(picture);
+    EXPECT_TRUE(picture->frame());
 }
 
 TEST_F(Figures, OneThatOutlivesItsMapTakesNothingFromTheNext)

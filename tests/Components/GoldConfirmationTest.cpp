@@ -3,6 +3,7 @@
 #include "Components/questions/SubmitTipWindow3.h"
 #include "Components/questions/spendGold.h"
 #include "core/Feature.h"
+#include "core/data/NativeUserData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/ui/PopUpManager.h"
@@ -105,6 +106,48 @@ TEST_F(GoldConfirmation, AYesIsCarriedOutWhenTheHeroCanPay)
         EXPECT_EQ(PopUpManager::popsCount(), c.refusal.size() > 1 ? 1 : 0);
         EXPECT_TRUE(c.refusal.size() <= 1 || client.sees(c.refusal));
     }
+}
+
+TEST_F(GoldConfirmation, SomeAreAlsoAskedInOneSentence)
+{
+    NativeUserData::init();
+    PlayerDataProxy::changeGold(100);
+    const struct {
+        AlertGoldType type;
+        AlertParameters parameters;
+        std::string asks;  // "": not asked
+        int does = -1;
+    } cases[] = {
+        {clearCooldown, {100, 1}, text(1026, 100), int(clearCooldown)},
+        {buyVigour, {20, 50, 3}, text(1027, 20, 50), int(buyVigour)},
+        {buyVigour, {0, 50, 3}, text(1027, 0, 50), int(buyVigour)},
+        {unused2, {20}, ""},
+        {buyChallenge, {20}, text(1034, 20), int(buyChallenge)},
+        {buyChallenge, {101}, ""},
+        {deleteRole, {uint64_t(1) << 40}, text(1035), int(deleteRole)},
+        {unused25, {20}, text(1036, 20), int(bossRebirth)},
+        {AlertGoldType::count, {20}, ""},
+    };
+    for (int row = 0; const auto& c : cases) {
+        SCOPED_TRACE(row++);
+        done.clear();
+        PopUpManager::removeAllPopUp();
+        ASSERT_EQ(Alert::show2(c.type, c.parameters) != nullptr, !c.asks.empty());
+        client.turn(0.4f);
+        if (c.asks.empty()) continue;
+        EXPECT_TRUE(client.sees(c.asks));
+        answer(1020);
+        EXPECT_THAT(done, ElementsAre(c.does));
+        EXPECT_TRUE(PopUpManager::isPopUpClear());
+    }
+    done.clear();
+    Alert::show2(buyVigour, {101, 50, 3});
+    client.turn(0.4f);
+    EXPECT_TRUE(client.sees(text(1025)));
+
+    NativeUserData::setNativeUserDefault(UserDefaultType::askBeforeCooldown, 0);
+    EXPECT_FALSE(Alert::show2(clearCooldown, {20, 1}));
+    EXPECT_THAT(done, ElementsAre(int(clearCooldown)));
 }
 
 TEST_F(GoldConfirmation, EachQuestionIsPutTogetherFromItsParameters)

@@ -6,6 +6,7 @@
 #include "Components/pictures/UIRewardIcon.h"
 #include "Components/pictures/UIRewardItemNode.h"
 #include "Components/pictures/playFrames.h"
+#include "Components/texts/UIEffectFadeOut.h"
 #include "Components/texts/UIEffectMoveUp.h"
 #include "Components/windows/PartnerTips.h"
 #include "core/config/MapModelLocator.h"
@@ -241,6 +242,12 @@ TEST_F(Rewards, GainsRiseSideBySideAndGo)
     client.turn(0.6f);
     EXPECT_FLOAT_EQ(client.find("金币+5")->toWorld(Point{}).y, 140);
     client.turn(1);
+    EXPECT_TRUE(PopUpManager::isPopUpClear());
+
+    PopUpManager::addPopUp(true, make<UIEffectFadeOut>(UIEffectFadeOut::achievement, "20"));
+    client.turn(1.5f);
+    EXPECT_TRUE(client.sees("成就点数+20"));
+    client.turn(0.5f);
     EXPECT_TRUE(PopUpManager::isPopUpClear());
     PopUpManager::dispose();
 }

@@ -41,7 +41,11 @@ protected:
     {
         client.stage().add(make<UIButton3>("攻击", ButtonStyle::strong, [this] { ++attacks; }), director().center(), -1);
     }
-    void tapMiddle() { client.tap(director().center()); }
+    void tapMiddle()
+    {
+        client.tap(director().center());
+        client.turn(0.3f);  // the next tap is no second one
+    }
 
     TestClient client;
     ColorLayer* layer;

@@ -142,31 +142,59 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
     EXPECT_THAT(heard, ElementsAre("complete_hasnot_load 0"));
 }
 
-TEST_F(AssetsUpdate, ReplacesASheetThatIsLoadedUnlessAFileFailed)
+TEST_F(AssetsUpdate, ReplacesEachLoadedSheetWhoseFilesHaveAllCome)
 {
-    const auto writeSheet = [](const std::string& folder, int size) {
+    const auto writeSheet = [](const std::string& folder, const std::string& name, int size) {
         const std::string side = std::to_string(size);
-        engine::writeFile(folder + "UI/act.plist", "<plist><dict><key>frames</key><dict><key>act_" + side +
-                                                       ".png</key><dict><key>frame</key><string>{{0,0},{" + side + "," + side +
-                                                       "}}</string></dict></dict></dict></plist>");
+        engine::writeFile(folder + "UI/" + name + ".plist", "<plist><dict><key>frames</key><dict><key>" + name + "_" + side +
+                                                                ".png</key><dict><key>frame</key><string>{{0,0},{" + side +
+                                                                "," + side + "}}</string></dict></dict></dict></plist>");
         const std::string pixels(size_t(size * size * 3), '\x80');
-        engine::Image{size, size, engine::PixelFormat::rgb888, pixels}.savePng(folder + "UI/act.png");
+        engine::Image{size, size, engine::PixelFormat::rgb888, pixels}.savePng(folder + "UI/" + name + ".png");
     };
-    writeSheet(client.folder(), 2);
-    writeSheet(world.web.files().string() + "/resources/", 4);
-    engine::frames().addSheet("UI/act.plist");
-    publishManifest("1_6", {{"1_6", {{"update", "UI/act.plist"}, {"update", "UI/act.png"}, {"update", "UI/other.png"}}}});
+    Files files;
+    for (const std::string name : {"act", "bag"}) {
+        writeSheet(client.folder(), name, 2);
+        writeSheet(world.web.files().string() + "/resources/", name, 4);
+        engine::frames().addSheet("UI/" + name + ".plist");
+        for (const char* ending : {".plist", ".png"}) files.emplace_back("update", "UI/" + name + ending);
+    }
+    publishManifest("1_6", {{"1_6", files}});
+    const std::string oldList = here("UI/bag.plist");
     const auto update = [&] {
         manager.checkAutoUpdate(false, true);
         wait();
     };
+    world.web.fail("UI/bag.png", Fault::half, 1);
     update();
-    EXPECT_TRUE(engine::frames().find("act_2.png")) << "one file is missing";
-
-    publish("UI/other.png", "x");
-    update();
-    EXPECT_FALSE(engine::frames().find("act_2.png"));
     EXPECT_EQ(engine::frames().find("act_4.png")->texture()->width(), 4);
+    EXPECT_EQ(engine::frames().find("bag_2.png")->texture()->width(), 2);
+    EXPECT_EQ(here("UI/bag.plist"), oldList) << "it would cut up the old picture at the next start";
+
+    update();
+    EXPECT_FALSE(engine::frames().find("bag_2.png"));
+    EXPECT_EQ(engine::frames().find("bag_4.png")->texture()->width(), 4);
+}
+
+TEST_F(AssetsUpdate, EndsWhereTheDiskIsFull)
+{
+    Files files;
+    for (int i = 0; i < 30; ++i) {
+        files.emplace_back("update", "UI/" + std::to_string(i) + ".png");
+        publish(files.back().second, "x");
+    }
+    publishManifest("1_6", {{"1_6", files}});
+    check();
+    engine::writeFile(UpdateFolder::path() + "UI", "no folder");
+    wait();
+    EXPECT_EQ(heard.back(), "complete_hasnot_load 0");
+    EXPECT_LT(world.web.requests("/resources/UI/").size(), 10);
+    EXPECT_EQ(storedVersion(), "1_5");
+
+    check();
+    wait();
+    EXPECT_EQ(storedVersion(), "1_6");
+    EXPECT_EQ(here("UI/29.png"), "x");
 }
 
 TEST_F(AssetsUpdate, AnEarlierCheckDoesNotCountForALaterOne)

@@ -95,6 +95,22 @@ TEST_F(PreDownload, FetchesOneFileAfterTheOtherAndBandAfterBand)
     EXPECT_FALSE(downloads.getCurrentDownloadInfo());
 }
 
+TEST_F(PreDownload, StopsOnAFullDiskUntilItIsWantedAgain)
+{
+    const std::string blocked = client.folder() + "a1";
+    std::filesystem::create_directory(blocked);
+    for (int asked = 1; asked <= 2; ++asked) {
+        downloads.wifiAutoDownload();
+        wait();
+        EXPECT_FALSE(downloads.getDownloadState());
+        EXPECT_EQ(world.web.requests("/resources/").size(), asked);
+    }
+    std::filesystem::remove(blocked);
+    downloads.start();
+    client.waitUntil("the end", [&] { return !downloads.getDownloadState(); });
+    EXPECT_EQ(here("a1") + here("c1"), "newnew");
+}
+
 TEST_F(PreDownload, WaitsWhileTheGameNeedsFilesOfItsOwn)
 {
     struct : engine::Owner, HttpDownloadDelegate {

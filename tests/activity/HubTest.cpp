@@ -235,6 +235,24 @@ TEST_F(Hub, AWindowThatIsOpenAtMidnightAsksAnew)
     }
 }
 
+TEST_F(Hub, TouchGoldThatIsOpenAtMidnightTellsTheNewDay)
+{
+    const auto staysOverMidnight = [this](const std::string& before) {
+        see(before);
+        command("nextday");
+        see(text(12438, 40, 0));
+        tap(text(1021));
+        seeNo("使用点金");
+    };
+    tapTile(*this, ePromotionType::touchGold);
+    tap(text(12443));
+    tap(text(1020));
+    staysOverMidnight(text(12438, 39, 1));
+    HelperLayer::closeLayer();
+    receive(touchesUsed(37));
+    staysOverMidnight(text(12438, 3, 37));
+}
+
 TEST_F(Hub, ATaskWithoutAPlaceToGoHasNoWayThere)
 {
     openHub(*this, eHelpTabType::dailyTasks);

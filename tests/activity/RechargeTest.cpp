@@ -1,10 +1,13 @@
 // What the journeys of recharge and events do not show: failures, late answers, and the order of pushes.
 #include "Components/buttons/UIButton3.h"
 #include "Components/lists/PagedStrip.h"
+#include "Components/pictures/UIRewardIcon.h"
 #include "Net/NetPacket.h"
 #include "activity/activity.h"
+#include "activity/centre/GiftCard.h"
 #include "activity/events/Activity.h"
 #include "activity/events/ActivityConfig.h"
+#include "activity/events/NationsDayTplMgr.h"
 #include "activity/events/Reward7Effect.h"
 #include "activity/recharge/RechargeDataProxy.h"
 #include "activity/recharge/RechargeTabVipRights.h"
@@ -22,6 +25,7 @@
 #include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 #include "tests/activity/fillBag.h"
+#include "tests/core/config/TableFiles.h"
 
 using namespace zav;
 using namespace engine;
@@ -108,6 +112,55 @@ TEST(PayLevels, ShowTheirPriceInTheChannelsCurrency)
     EXPECT_EQ(RechargeTabVipRights::priceText(30, 120), "30NT$");
 }
 
+TEST(NationalDay, TellsTheStageReachedAndTheNext)
+{
+    TableFiles files;
+    files.write("Config/nationalday.dat", "<r><s id='1' score='100'/><s id='2' score='300'/><s id='3' score='600'/></r>");
+    NationsDayTplMgr table;
+    EXPECT_EQ(table.GetMaxScoreReward(), 0u);
+    ASSERT_TRUE(table.LoadConfig("Config/nationalday.dat"));
+    EXPECT_EQ(table.GetMaxScoreReward(), 600u);
+    const auto idOf = [](const AccuScoreReward* stage) { return stage ? stage->id : 0; };
+    for (const auto& [score, reached, next] : {std::array{0, 0, 1}, {300, 2, 3}, {700, 3, 0}}) {
+        EXPECT_EQ(idOf(table.GetCurStageScoreReward(uint32_t(score))), reached) << score;
+        EXPECT_EQ(idOf(table.GetNextStageScoreReward(uint32_t(score))), next) << score;
+    }
+}
+
+TEST(SignIn, CountsTheRewardsOfEveryRowForThatLevelAndDay)
+{
+    TableFiles files;
+    files.write("Config/signin.dat",
+                "<r><daily><d levelid='1' maxviplevel='5' signinday='1' rewardnum1='3' rewardnum3='1'/>"
+                "<d levelid='2' minviplevel='3' maxviplevel='9' signinday='1' rewardnum2='2'/><d levelid='3' signinday='2'/>"
+                "</daily><cumulative><l levelid='4' signinnum='5' rewardnum2='1'/></cumulative></r>");
+    ActivityConfig table;
+    ASSERT_TRUE(table.LoadConfig_SignIn("Config/signin.dat"));
+    struct Case {
+        uint8_t vip, day;
+        uint32_t first;  // 0: no row
+        int rewards;
+    };
+    for (const Case c : {Case{0, 1, 1, 2}, {4, 1, 1, 3}, {7, 1, 2, 1}, {0, 2, 3, 0}, {10, 1, 0, 0}}) {
+        const ActDaySignInTpl* row = table.GetDaySignInTpl(c.vip, c.day);
+        EXPECT_EQ(row ? row->levelid : 0, c.first) << int(c.vip) << " " << int(c.day);
+        EXPECT_EQ(table.GetDaySignInRewardCount(c.vip, c.day), c.rewards) << int(c.vip) << " " << int(c.day);
+    }
+    EXPECT_EQ(table.GetPileSignInTplBySumDay(5), table.GetPileSignInTplById(4));
+    EXPECT_EQ(table.GetPileSignInTplBySumDay(4), nullptr);
+    EXPECT_EQ(table.GetPileSignInRewardCountById(4), 1);
+}
+
+TEST(SignIn, KnowsTheCalendar)
+{
+    for (const auto& [year, month, days] :
+         {std::array{2024, 2, 29}, {2025, 2, 28}, {2100, 2, 28}, {2025, 4, 30}, {2025, 12, 31}}) {
+        EXPECT_EQ(Activity::GetMonthDayNum(year, month), days) << year << " " << month;
+        const std::tm last = Util::getLocalTime(Activity::MakeTime(uint32_t(year), uint8_t(month + 1), 1) - 1);
+        EXPECT_EQ(std::tuple(last.tm_mday, last.tm_hour), std::tuple(days, 23)) << year << " " << month;
+    }
+}
+
 using Events = InWorld;
 
 TEST_F(Events, KeepNewModulesWaitingUntilThePageOrTheCentreHasGone)
@@ -156,6 +209,21 @@ TEST_F(Events, GiveASecretTierOneCardAndLeaveClaimedOnesOff)
     EXPECT_EQ(cards.pages(), 6);
     cards.showPage(0);
     EXPECT_FALSE(see<UIButton3>("claim2").isEnabled());
+}
+
+TEST_F(Events, KeepManyGiftsOnTheirCard)
+{
+    ActRewards six;
+    for (uint32_t id = 1; id <= 6; ++id) six[id] = {.groupno = id, .rewardtype = 0, .itemid = 0, .mincount = id};
+    auto card = make<GiftCard>("充值返利", "");
+    card->addGift(six, {RewardType::gold});
+    Node* last = nullptr;
+    findNode(card.get(), [&](Node& node) {
+        if (dynamic_cast<UIRewardIcon*>(&node)) last = &node;
+        return false;
+    });
+    ASSERT_TRUE(last);
+    EXPECT_LE(last->toWorld({last->size().width, 0}).x, GiftCard::kSize.width);
 }
 
 TEST_F(Events, FloatTheDayThatWasClaimedWhereverTheCarouselStands)

@@ -1,11 +1,12 @@
 // Launch, absence and return; the web pages of the operator.
 #include "Net/Socket.h"
-#include "app/AccountCalls.h"
+#include "app/Application.h"
 #include "core/app/DeviceInfo.h"
 #include "core/data/GameData.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/ui/FMLayerWebView.h"
+#include "engine/io/Audio.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/pageAddresses.h"
 #include "tests/TestClient.h"
@@ -28,12 +29,10 @@ protected:
     {
         for (const char* name : {"NOTE_GAME_SERVER_CLOSED", "back_to_index_page"})
             engine::observe(&listener_, name, [this, name] { heard_.push_back(name); });
-        accountCalls = {};
         GameConfiguration::setChannelId([] { return std::string("desktop"); });
     }
     ~App() override
     {
-        accountCalls = {};
         GameConfiguration::dispose();
         engine::files().setSearchPaths({});
     }
@@ -57,26 +56,11 @@ protected:
     std::vector<std::string> heard_;
 };
 
-TEST_F(App, BringsItsServicesUpInOrder)
+TEST_F(App, BeginsWithTheSettingsOfThePackage)
 {
-    std::vector<std::string> steps;
-    accountCalls.start = [&] {
-        EXPECT_EQ(DeviceInfo::device_model, "青竹");
-        EXPECT_EQ(GameInfo::app_Version, "1.0.0");
-        EXPECT_THAT(engine::files().searchPaths(), IsEmpty());  // the first settings are those of the package
-        steps.push_back("platform");
-    };
-    accountCalls.startUpdates = [&] {
-        EXPECT_EQ(ResourceManager::writeablePath, client_.folder());
-        steps.push_back("updates");
-    };
-    accountCalls.useServers = [&](auto& domain, auto& address) { steps.push_back(domain + " " + address); };
-    accountCalls.enterFirstScene = [&] {
-        EXPECT_EQ(engine::director().size(), (engine::Size{480, 320}));
-        steps.push_back("scene");
-    };
+    engine::writeFile(client_.folder() + "/GameConfig.plist", "<plist><dict></dict></plist>");  // of a broken update
     app_.launch();
-    EXPECT_THAT(steps, ElementsAre("platform", "updates", "localhost:8300 127.0.0.1:8300", "scene"));
+    EXPECT_EQ(GameConfiguration::getInstance()->getServerDomain(), "localhost:8300");
     EXPECT_FALSE(client_.logged("lack"));
 }
 
@@ -90,6 +74,18 @@ TEST_F(App, LeavesTheGameServerAfterALongAbsence)
     phone_.online = false;
     EXPECT_THAT(comeBackAfter(1), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
     EXPECT_THAT(comeBackAfter(481), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
+}
+
+TEST_F(App, MusicThatWasSilentStaysSilentAfterAnAbsence)
+{
+    app_.launch();
+    engine::audio().playMusic("Sound/town.m4a");
+    comeBackAfter(1);
+    EXPECT_TRUE(engine::audio().isMusicPlaying());
+    engine::audio().pauseMusic();  // as on a map without music
+    comeBackAfter(1);
+    EXPECT_FALSE(engine::audio().isMusicPlaying());
+    engine::audio().end();
 }
 
 TEST_F(App, ShowsWebPagesWhereTheirLayerLies)

@@ -41,7 +41,7 @@ static void BagFollowsAnItem(benchmark::State& state)
     for (auto _ : state) {
         const PacketPtr update = Request(37, 0).u8(1).u8(2).u64(uid).u8(++count % 99 + 1).packet();
         update->MoveReadPosToStart();
-        g_ItemsManager.OnPacket(*update);
+        g_ItemsManager.OnPacket(update.get());
     }
 }
 BENCHMARK(BagFollowsAnItem)->Unit(benchmark::kMillisecond);

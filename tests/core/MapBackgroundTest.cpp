@@ -27,3 +27,18 @@ TEST(MapBackground, CoversTheWindowWithStrips)
     EXPECT_FLOAT_EQ(first.bounds().size.height, 320);
     EXPECT_EQ(ground->children()[1]->position().x, 256 - 130);
 }
+
+TEST(MapBackground, EndsWithItsLastStripOnEveryScreen)
+{
+    for (float height = 320; height <= 768; ++height) {
+        MapConfig::fitScreen({height * 1.5f, height});
+        for (size_t strips = 4; strips <= 40; ++strips) {
+            const auto stripsAt = [](size_t artWidth) {
+                const MapVO map{.width = float(artWidth) * MapConfig::MAP_WIDTH_SCALE};
+                return getMapStrips(&map).size();
+            };
+            ASSERT_EQ(stripsAt(128 * strips), strips) << height;
+            ASSERT_EQ(stripsAt(128 * strips + 1), strips + 1) << height;
+        }
+    }
+}

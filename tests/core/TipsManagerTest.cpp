@@ -45,7 +45,7 @@ TEST(TipsManager, KeepsOneTipOnTheScreenUntilTheNextTouch)
     touchEnded(1, {1, 1});
     EXPECT_FALSE(TipsManager::getCurrentShowNode());
     TipsManager::addTip(make<Node>(), {}, {});
-    touchBegan(1, {1, 1});
+    touchBegan(1, {50, 1});
     cancelTouches();
     EXPECT_FALSE(TipsManager::getCurrentShowNode());
     EXPECT_EQ(below->touches, 0);

@@ -13,6 +13,8 @@
 #include "fight/battle/FightController.h"
 #include "fight/battle/Soldier.h"
 #include "fight/result/FCapacityController.h"
+#include "login/account/PlatformManager.h"
+#include "login/roles/GameSelectRole.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/Visit.h"
@@ -150,6 +152,25 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
 
     watchReport(*this, duel({attack(kThreeCuts, {{11, 0, 0, -300}, {11, 0, 0, -200}})}));
     waitUntil("he falls", [] { return !fight().getSoldierByPos(11); });
+}
+
+TEST_F(Battles, SaysInWordsThatABlowWasHitBack)
+{
+    watchReport(*this, duel({attack(kBlow, {})}));
+    fight().getSoldierByPos(11)->showAttackResultEffect(kHitBack, 0);
+    see("被反击");
+    turn(1.1f);
+    EXPECT_FALSE(sees("被反击"));
+}
+
+TEST_F(Battles, WhoLeavesForAnotherRoleTellsTheNewConnectionNoSpeed)
+{
+    watchReport(*this, duel({attack(kBlow, {})}));
+    PlatformManager::loginGameAccount();  // the card was tapped just before
+    see<GameSelectRole>();
+    turn(1);
+    EXPECT_FALSE(FightController::getInstance()->currentFight());
+    expectNotSent(1012);
 }
 
 TEST_F(Battles, OffersTheControlsOfTheVipLevel)

@@ -4,6 +4,7 @@
 #include "core/text/Util.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
 #include "engine/base/Clock.h"
+#include "holyweapon/gems/GemstoneTips.h"
 #include "holyweapon/holyweapon.h"
 #include "holyweapon/tutorial.h"
 #include "holyweapon/weaponTexts.h"
@@ -272,6 +273,22 @@ TEST_F(HolyWeapons, AFullGemBagTakesOnlyKindsThatItHolds)
     EXPECT_EQ(freeGemPlaces(), 0u);
     EXPECT_TRUE(hasRoomForGems({{101, 9}}));
     EXPECT_FALSE(hasRoomForGems({{501, 1}}));
+}
+
+TEST_F(HolyWeapons, AGemsTipTurnsToAnotherStack)
+{
+    push(Request(907, 0).u8(2).u64(1).u32(101).u32(5).u64(2).u32(501).u32(7));
+    tap("宝石");
+    tap("gemBag0");
+    auto& tip = see<GemstoneTips>();
+    const std::string first = g_HolyTemplateMgr.GetGemTpl(101)->text, second = g_HolyTemplateMgr.GetGemTpl(501)->text;
+    const bool showedFirst = sees(first);
+    tip.refresh(showedFirst ? 2 : 1, {200, 150});
+    see(showedFirst ? second : first);
+    seeNo(showedFirst ? first : second);
+    EXPECT_EQ(tip.toWorld({0, tip.size().height}).y, 150);
+    tip.refresh(99, {0, 0});
+    EXPECT_EQ(tip.toWorld({}).x, 200) << "there is no such stack";
 }
 
 TEST_F(HolyWeapons, TheForgeCountsToMidnightAndNeverBelowZero)

@@ -40,8 +40,8 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     const TableFiles files;
     files.write("Config/some.dat", R"(<config><items>
         <i id="1" name="first"/>
-        <i id="1" name="second" type="12" needclass="1::3" itemprice="5" baseitem="1001-3" materials="1001-2::1002-1-9:1003-4"
-           newitem="2001"><drop rewardtype="2"/></i>
+        <i id="1" name="second" type="12" needclass="1::3" itemprice="5" baseitem="3000001001-3"
+           materials="1001-2::1002-1-9:1003-4" newitem="2001"><drop rewardtype="2"/></i>
         <i id="2" type="15" newitem="2001-1">
             <drop groupno="7" itemid="70"/><drop groupno="0" itemid="5" rewardratio="1-50"/><drop groupno="3" itemid="30"/></i>
         </items></config>)");
@@ -52,7 +52,7 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     EXPECT_EQ(recipe.stackednumber, 1);
     EXPECT_THAT(recipe.needclass, ElementsAre(1, 3));
     EXPECT_EQ(recipe.itemprice, ItemCount{});
-    EXPECT_EQ(recipe.baseitem, (ItemCount{1001, 3}));
+    EXPECT_EQ(recipe.baseitem, (ItemCount{3000001001, 3})) << "all 32 bits";
     EXPECT_THAT(recipe.materials, ElementsAre(ItemCount{1001, 2}, ItemCount{1003, 4}));
     EXPECT_TRUE(recipe.newitem.empty() && recipe.contents.empty());
     EXPECT_THAT(fireworks.newitem, ElementsAre(ItemCount{2001, 1}));
@@ -60,13 +60,16 @@ TEST(ItemTables, ReadListsAndPairsAndSkipWhatIsMalformed)
     EXPECT_EQ(fireworks.groups.begin()->second.at(0).itemid, 30u);
 }
 
-TEST(ShopTables, KeepTheFirstShopAndTheLastPrice)
+TEST(ShopTables, KeepTheFirstShopAndTheLastPriceAndKnowTheirBands)
 {
     const TableFiles files;
     files.write("Config/shop.dat", R"(<c><shops><s shopid="5" shoptype="2"/>
         <s shopid="3" shoptype="2"><g goodsid="9" buylimit="1"/><g goodsid="9" buylimit="2"/></s><s shopid="3"/></shops></c>)");
-    files.write("Config/mystery.dat", R"(<c><t refreshtime="4"/><a/><b/><g/>
-        <p><r refreshnum="5" needgold="50"/><r refreshnum="1" needgold="9"/><r refreshnum="1" needgold="10"/></p></c>)");
+    files.write("Config/mystery.dat", R"(<c><t refreshtime="4"/>
+        <a><w lowlevel="1" highlevel="30"/><w lowlevel="30" highlevel="60" goodsgroup20="7"/></a><b/>
+        <g><i goodsgroup="7" itemid="1" mincount="1" maxcount="9"/><i goodsgroup="7" itemid="2" mincount="10" maxcount="10"/></g>
+        <p><r refreshnum="5" needgold="50" needviplevel="3"/><r refreshnum="1" needgold="9"/><r refreshnum="1" needgold="10"/></p>
+        </c>)");
     ShopTemplateMgr shops;
     MystShopTemplateMgr merchant;
     ASSERT_TRUE(shops.LoadConfig("Config/shop.dat") && merchant.LoadConfig("Config/mystery.dat"));
@@ -75,6 +78,11 @@ TEST(ShopTables, KeepTheFirstShopAndTheLastPrice)
     EXPECT_EQ(merchant.GetMaxRefreshNumEachDay(), 5);
     EXPECT_EQ(merchant.GetConsumeGoldByRefreshNum(1), 10u);
     EXPECT_EQ(merchant.GetConsumeGoldByRefreshNum(3), 0u);
+    EXPECT_EQ(merchant.GetVipLevelByRefreshNum(5), 3);
+    EXPECT_EQ(merchant.GetWarehouseTplByLvl(30)->goodsgroups.back(), 7u);
+    EXPECT_EQ(merchant.GetWarehouseTplByLvl(60), nullptr);
+    EXPECT_EQ(merchant.GetGoodsGroupTpl(7, 10)->itemid, 2u);
+    EXPECT_EQ(merchant.GetGoodsGroupTpl(7, 11), nullptr);
 }
 
 // --- the bag
@@ -178,6 +186,17 @@ TEST_F(Items, RoomCountsFreeSlotsAndStacksOfTheSameKind)
     EXPECT_FALSE(g_ItemsManager.canAddItemEx({{1008, 9}, {2601, 1}}));
 }
 
+TEST_F(Items, AKindIsTakenOutStackByStackFromTheFirstSlotOn)
+{
+    g_ItemsManager.addItem({.uid = 901, .id = 1008, .position = 98, .count = 5});  // after 12 others
+    g_ItemsManager.removeItem(1008, 14);
+    EXPECT_EQ(g_ItemsManager.getBagItemByItemId(1008), g_ItemsManager.getItemByUId(901));
+    EXPECT_EQ(g_ItemsManager.getNumByItemId(1008), 3u);
+    EXPECT_EQ(g_ItemsManager.GetMaxItemPos(), 98);
+    g_ItemsManager.removeItem(1008, 4);
+    EXPECT_FALSE(g_ItemsManager.HasItemInBagByItemId(1008));
+}
+
 TEST_F(Items, AGiftOpensOnlyWhenTheMostThatItHoldsFits)
 {
     using enum RewardType;
@@ -228,6 +247,27 @@ TEST_F(Items, TheResultOfAGiftAddsUpAndShowsTwelve)
     seeNo("紫电秘药×1");
     EXPECT_EQ(UIGiftOpenResult::GetOneGiftText({9, 16, 0}), "");
     EXPECT_EQ(UIGiftOpenResult::GetOneGiftText({1, 10, 11}), "伙伴：小桃");
+}
+
+TEST_F(Items, GiftsRiseOneAfterTheOtherFromTheSlotOfTheirItem)
+{
+    open("role");
+    const Point slot = slotOf(*this, 1802), start = see<UIBag>().GetItemPointInWorld(inBag(*this, 1802).uid);
+    EXPECT_EQ(start, slot);
+    EXPECT_EQ(see<UIBag>().GetItemPointInWorld(4711), engine::director().center());
+
+    auto* result = PopUpManager::addPopUp(engine::make<UIGiftOpenResult>(ItemUse{1802, {{2, 2, 1001}, {1, 2, 1002}}}));
+    settle();
+    result->PlayOneGiftAni(start);
+    for (const char* gift : {"回春丹×2", "精铁×1"}) {
+        turn(0.5f);
+        const engine::Node* rising =
+            engine::findNode(result, [](engine::Node& node) { return node.color() == engine::kGreen; });
+        ASSERT_TRUE(rising);
+        EXPECT_EQ(*textOf(*rising), gift);
+        EXPECT_NEAR(rising->toWorld(rising->size().center()).y, slot.y, 4) << "it began 20 lower";
+        turn(1.5f);
+    }
 }
 
 TEST_F(Items, ARefusedComposingCanBeTriedAgain)
@@ -380,6 +420,7 @@ TEST_F(Items, TheMerchantTakesGoldOnlyAtThePriceThatHeShows)
     doubleTap("refresh");
     expectSent(206);
 
+    turn(0.3f);
     server().beSilent();
     tap("refresh");
     server().beSilent(false);

@@ -228,6 +228,23 @@ TEST_F(Mall, KeepsItsPlaceAndFreesGoodsThatWereSoldOutFromTheStart)
     EXPECT_EQ(at("goods106").x, x);
 }
 
+TEST_F(Mall, WritesTimesAndLimitsAsTheyAre)
+{
+    const struct {
+        unsigned seconds;
+        std::string untilEnd, untilStart;
+    } cases[] = {{2 * 86400 - 1, text(8209, 1), text(2107, 1)},
+                 {86400, text(8209, 1), text(2107, 1)},
+                 {3661, "01:01:01", text(2108, 1, 1, 1)},
+                 {0, "00:00:00", "00:00:00"}};
+    for (const auto& one : cases) {
+        EXPECT_EQ(MallItems::refreshTime(one.seconds, true), one.untilEnd);
+        EXPECT_EQ(MallItems::refreshTime(one.seconds, false), one.untilStart);
+    }
+    EXPECT_EQ(g_MallConfigData.getBuyItemCount(1, 101), 2);
+    EXPECT_EQ(g_MallConfigData.getBuyItemCount(1, 4711) + g_MallConfigData.getItemId(4711, 101), 0u);
+}
+
 TEST_F(Mall, TellsWhyAGoodsCannotBeBought)
 {
     PlayerVO& hero = PlayerDataProxy::getPlayer();

@@ -36,5 +36,15 @@ TEST(ChangeNameBox, StaysOpenUntilTheNameWillDo)
     ASSERT_EQ(names.size(), 2u);
     EXPECT_EQ(names[0], "竹下朔");
     EXPECT_FALSE(names[1].empty());
+
+    auto* box = PopUpManager::addPopUp(make<ChangeNameBox>(true, [&](const std::string& name) { names.push_back(name); }));
+    box->setPromptContent("改个名字");
+    box->setEditBoxContent("青岚");
+    box->setRandomBtnView(false);
+    client.turn(0.4f);
+    EXPECT_TRUE(client.sees("改个名字"));
+    EXPECT_FALSE(box->getRandomBtnView() || client.sees("random name"));
+    client.tap(text(1020));
+    EXPECT_EQ(names.back(), "青岚");
     PopUpManager::dispose();
 }

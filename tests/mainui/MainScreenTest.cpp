@@ -124,6 +124,54 @@ TEST_F(MainScreen, ShowsTheIconsOnlyInTownsAndEachInAPlaceOfItsOwn)
     see(nameOf(MainButton::levelUpAwards));
 }
 
+TEST_F(MainScreen, WhatWasHiddenShowsAgainAtTheNextLevelAndOnTheNextMap)
+{
+    const std::string shown[] = {"menu", nameOf(MainButton::helper), nameOf(MainButton::mall)};
+    const std::function<void()> changes[] = {[this] { command("setplayerlevel 51"); },
+                                             [this] {
+                                                 onServer([](Visit& visit) { sandbox::moveHero(visit, 2); });
+                                                 waitForMap(*this, 2);
+                                             }};
+    for (const auto& change : changes) {
+        screen().setMenuVisable(false);
+        screen().setHelperVisable(false);
+        screen().reloadFuctionMenuStateHorizontal(MainButton::mall, false);
+        for (const std::string& one : shown) seeNo(one);
+        seeNo("menu mark");
+        EXPECT_EQ(at(nameOf(MainButton::achievement)), helperPlace());
+        EXPECT_FALSE(screen().getFucMenuStateHorizontal(MainButton::mall));
+        change();
+        for (const std::string& one : shown) see(one);
+        EXPECT_TRUE(screen().getFucMenuStateHorizontal(MainButton::mall));
+    }
+    EXPECT_FALSE(logged("getFucMenuState"));
+    EXPECT_FALSE(screen().getFucMenuStateVertical(MainButton::mall));
+    EXPECT_TRUE(logged("MainUiLayer::getFucMenuState=======ERROR!"));
+}
+
+TEST_F(MainScreen, TheChatButtonBlinksAlsoWhileItMakesWay)
+{
+    const engine::Node& face = *screen().button(MainButton::chat).children().front();
+    const auto fades = [&] {
+        int least = 255;
+        for (int i = 0; i < 12; ++i) turn(0.1f), least = std::min(least, face.opacity());
+        return least < 100;
+    };
+    screen().menuIconJump(MainButton::chat);
+    unfoldMenu(*this);
+    EXPECT_TRUE(fades());
+    foldMenu(*this);
+    EXPECT_TRUE(fades());
+    screen().menuIconStopJump(MainButton::chat);
+    turn(0.2f);
+    EXPECT_FALSE(fades());
+
+    screen().menuIconJump(MainButton::chat);
+    tap(nameOf(MainButton::chat));
+    see<ChatLayer>();
+    EXPECT_FALSE(fades());
+}
+
 TEST_F(MainScreen, AGroupThatIsLeftOutKeepsItsMark)
 {
     push(Request(45, 0).u8(1).u8(4).u8(2).u8(1).u8(1).u8(2).u8(0));

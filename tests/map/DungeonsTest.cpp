@@ -3,8 +3,10 @@
 #include "Components/lists/PagedStrip.h"
 #include "Components/lists/ScrollNumberPicker.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
 #include "map/dungeons/CopyPanel.h"
+#include "map/dungeons/CopyScorePanel.h"
 #include "sandbox/server/PracticeServer.h"
 #include "tests/InWorld.h"
 
@@ -108,6 +110,13 @@ TEST_F(Copies, ANewDayLeavesThePageThatHeReads)
     command("nextday");
     expectSent(20);
     EXPECT_EQ(see<PagedStrip>().page(), 1);
+}
+
+TEST_F(Copies, TheScoreCountsUpInTheSameTimeOnASlowPhone)
+{
+    PopUpManager::addPopUp(engine::make<CopyScorePanel>(PSVRCopyScore{.attackScore = 47, .defenceScore = 38}));
+    pass(2);  // two frames
+    EXPECT_TRUE(sees("085"));
 }
 
 struct Sweep : InWorld {

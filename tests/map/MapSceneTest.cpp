@@ -366,15 +366,28 @@ TEST_F(Map, AsksBeforeAHalfDoneCopyIsLeft)
     expectSent(21);
 }
 
-TEST_F(Map, AChestThatWasRefusedFallsAgain)
+TEST_F(Map, AChestThatWasRefusedOrNeverAnsweredFallsAgainWhereItStands)
 {
+    server().beSilent();
+    const auto openIt = [this] {
+        tap("chest");
+        tap("确定");
+        expectSent(62);
+    };
     goTo(101);
     push(Request(60, 0).u32(7).u16(0).u16(0).u32(0).u8(0));
-    tap("chest");
-    waitUntil("it is open", [] { return !data().box.isWaiting; });
-    PopUpManager::removeAllPopUp();
+    openIt();
     push(Request(62, 0).u16(1));
     seeToast(text(2144));
+    openIt();
+    pass(20);
+    openIt();
+    goTo(102);
+    pass(20);
+    seeNo("chest");
+    expectNotSent(21);
+
+    push(Request(60, 0).u32(7).u16(0).u16(0).u32(0).u8(0));
     see("chest");
     push(Request(61, 0).u32(7));
     seeNo("chest");

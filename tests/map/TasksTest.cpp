@@ -149,7 +149,7 @@ TEST_F(Tasks, TheNextRoleHasNeitherTheOldTasksNorTheOldRoute)
     EXPECT_THAT(ids(TaskDataProxy::getReceiveTask()), ElementsAre());
 }
 
-TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusal)
+TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusalAndSilence)
 {
     store({{1, taskReached}, {8, taskOffered}, {11, taskOffered}, {16, taskOffered}, {17, taskOffered}, {21, taskReached}});
     talkTo(1001);
@@ -165,6 +165,12 @@ TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusal)
     tap("包在我身上");
     expectSent(request(56).u32(11).u64(5000000007));
     seeToast("接受任务失败");
+
+    desktop::skipGuide();
+    server().beSilent();
+    tap("[主] 运铁的车队 (可接受)");
+    tap("包在我身上");
+    pass(20);
     see("[主] 运铁的车队 (可接受)");
 }
 

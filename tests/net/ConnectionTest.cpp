@@ -160,9 +160,23 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     EXPECT_FALSE(isAwaited(9002));
 }
 
+TEST_F(Connection, ACalmRequestIsNotSentAgainWithAQuickSecondTapEvenAfterItsReply)
+{
+    engine::useManualClock(0);
+    connect();
+    EXPECT_TRUE(request(11).sendCalmly());
+    server_.push(11);
+    ASSERT_TRUE(pumpUntil(1));
+    EXPECT_FALSE(isAwaited(11) || request(11).sendCalmly());
+    EXPECT_TRUE(request(9002).sendCalmly()) << "of another code";
+    engine::advanceClock(0.3);
+    EXPECT_TRUE(request(11).sendCalmly());
+}
+
 TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
 {
-    int missed = 0;
+    int missed = 0, others = 0;
+    onMissedReply(&listener_, PSwitchMap::code, [&] { ++others; });  // one owner may wait for several
     onMissedReply(&listener_, PAttackNPC::code, [&] { ++missed; });
     connect();
     server_.beSilent();
@@ -185,6 +199,7 @@ TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
     server_.push(*Request(PAttackNPC::code, 0).u8(0).packet());
     EXPECT_TRUE(eventually([&] { return g_Socket.getPackage(), missed == 2; }));
     EXPECT_FALSE(isAwaited(PAttackNPC::code));
+    EXPECT_EQ(others, 0);
 }
 
 TEST_F(Connection, OnlyTheLastOfSeveralRepliesCounts)

@@ -190,6 +190,10 @@ TEST_F(Growth, WithoutAPriceInGoldThePlainKindStillWorks)
     enterAgain();
     EXPECT_TRUE(g_PlayerInherit.DoseInherited(15));
     EXPECT_FALSE(g_PlayerInherit.DoseInherited(4001));
+    EXPECT_TRUE(g_PlayerInherit.DoseBeInherited(4001));
+    push(251, [](Request& out) { out.u16(2).u32(15).u32(13).u32(15).u32(4001); });
+    EXPECT_TRUE(g_PlayerInherit.DoseBeInherited(13));
+    EXPECT_FALSE(g_PlayerInherit.DoseBeInherited(4001)) << "the first target stays";
 }
 
 TEST_F(Growth, ALateReplyClosesOnlyTheWindowOfWhoPassedOn)

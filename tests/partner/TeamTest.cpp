@@ -44,6 +44,15 @@ TEST_F(Team, IsListedByFormationLevelExperienceAndId)
     EXPECT_THAT(idsOf(g_PartnerSystem.GetOrderedPartnerList()), ElementsAre(1, 13, 11, 12, 15, 14, 16, 4001));
     EXPECT_THAT(idsOf(defaultLineUp()), ElementsAre(1, 12, 13, 11));
 
+    const auto idOf = [](const PlayerPartner* partner) { return partner ? partner->id : 0; };
+    const struct {
+        uint32_t id, previous, next;
+    } neighbours[] = {{1, 0, 13}, {11, 13, 12}, {4001, 16, 0}, {77, 4001, 0}};
+    for (const auto& one : neighbours) {
+        EXPECT_EQ(idOf(g_PartnerSystem.getPrevPartner(one.id)), one.previous);
+        EXPECT_EQ(idOf(g_PartnerSystem.getNextPartner(one.id)), one.next);
+    }
+
     for (uint32_t id : {14, 15, 16}) {
         g_PartnerSystem.getPartner(id)->level = 60;
         g_PartnerSystem.getPartner(id)->exp = id == 14 ? 2 : 1;
@@ -195,6 +204,28 @@ TEST_F(Team, TheFormationIgnoresCellsAndPartnersThatAreNotThere)
     g_MyPhalanxs.CmdLvlupPhalanx();
     settle();
     EXPECT_EQ(g_MyPhalanxs.getDefaultPhalanx()->level, 2);
+}
+
+TEST_F(Team, TheFormationTellsItsCellsAndItsFirstAttack)
+{
+    Phalanx& phalanx = *g_MyPhalanxs.getDefaultPhalanx();
+    for (const uint32_t id : {1, 11, 12, 13}) g_PartnerSystem.getPartner(id)->properties[PlayerPartner::initiative] = int(id);
+    EXPECT_EQ(phalanx.GetWholeFirstAttackValue(), 1 + 11 + 12 + 13 + 5);
+    phalanx.level = 9;  // which the table lacks
+    EXPECT_EQ(phalanx.GetWholeFirstAttackValue(), 1 + 11 + 12 + 13);
+
+    const auto cellOf11 = uint8_t(phalanx.getHeroPos(11));
+    EXPECT_EQ(g_MyPhalanxs.getFreePos(), 6);
+    EXPECT_EQ(g_MyPhalanxs.GetOpenedGridNum(), g_MyPhalanxs.getFreePos(1));
+    EXPECT_TRUE(g_MyPhalanxs.getFreePos(2).empty());
+    EXPECT_TRUE(g_MyPhalanxs.removePhalanxHero(1, cellOf11));
+    phalanx.cells[size_t(phalanx.getHeroPos(12))].open = false;
+    EXPECT_EQ(g_MyPhalanxs.getHeroNumOnPhalanx(1), 3);
+    EXPECT_EQ(g_MyPhalanxs.getHeroNumOnPhalanx(2), -1);
+    for (const int refused : {0, phalanx.getHeroPos(12), Phalanx::kCells})
+        EXPECT_FALSE(g_MyPhalanxs.removePhalanxHero(1, uint8_t(refused)));
+    EXPECT_TRUE(g_MyPhalanxs.upgradePhalanx(1) && phalanx.level == 10);
+    EXPECT_FALSE(g_MyPhalanxs.upgradePhalanx(2));
 }
 
 TEST_F(Team, IsJoinedByOneOfALevelThatTheTableLacks)

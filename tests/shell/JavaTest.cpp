@@ -1,7 +1,6 @@
 // The shared library in a real Java machine, under a small shell of our own (tests/shell/java).
 #include "shell/Callbacks.h"
 
-#include "app/AccountCalls.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 #include "login/account/AccountInfoProxy.h"
@@ -113,10 +112,10 @@ TEST(JavaShell, SurvivesOneTurnThatThrowsButNotTwo)
 TEST(Callbacks, TurnTheKitsAnswersIntoAccountAnswers)
 {
     std::vector<std::string> answers;
-    accountCalls.answered = [&](const IKWServiceResponse& r, const AccountRequest& q) {
+    const auto usual = std::exchange(callbacks::accountAnswered, [&](const IKWServiceResponse& r, const AccountRequest& q) {
         answers.push_back(r.requestMethod + ": " + r.account + "," + r.session + "," + r.user_type + " | " + q.email + "," +
                           q.pwd + "," + q.user_type + "," + q.account + (q.secondGuest ? ",second" : ""));
-    };
+    });
     callbacks::accountLoggedIn({"t1", "t2", "t3", "t4", "t5"});
     callbacks::accountRegistered({"t1", "t2", "t3", "t4", "t5"});
     callbacks::accountBound({"t1", "t2", "t3", "t4", "t5"});
@@ -126,7 +125,7 @@ TEST(Callbacks, TurnTheKitsAnswersIntoAccountAnswers)
     EXPECT_THAT(answers, ElementsAre("vokz.login: t1,t4,t5 | t2,t3,t5,", "vokz.reg: t1,t4,t5 | t2,t3,,",
                                      "vokz.bind: t1,t4,t5 | t2,t3,t5,t1", "vokz.modifypwd: ,, | t1,t2,,",
                                      "vokz.login: t1,t3,0 | t2,,0,", "vokz.guestlogin: t1,t3,1 | t2,,1,,second"));
-    accountCalls = {};
+    callbacks::accountAnswered = usual;
 }
 
 }  // namespace

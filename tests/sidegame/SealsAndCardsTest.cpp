@@ -5,10 +5,12 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
+#include "sidegame/beastcards/TailMonsterTemplateMgr.h"
 #include "sidegame/beastcards/UITailMonster.h"
 #include "sidegame/forbidden/ForbiddanceMainLayer.h"
 #include "sidegame/training/GodMountain.h"
 #include "tests/InWorld.h"
+#include "tests/core/config/TableFiles.h"
 
 using namespace zav;
 using SealsAndCards = InWorld;
@@ -95,6 +97,28 @@ TEST_F(SealsAndCards, ANewDayPutsTheLadderBack)
     tap("guardian");
     seeToast(text(2251));
     EXPECT_EQ(g_GodMountain.stage, 1);
+}
+
+TEST(CardGame, AVipBuysAsManyRunsAsHisRowSays)
+{
+    TableFiles files;
+    files.write("Config/weishou.dat",
+                "<r><beasts/><prizes/><pictures/><runs><r buyweishousealnum='1' viplevel='3'/>"
+                "<r buyweishousealnum='2' viplevel='5'/></runs></r>");
+    TailMonsterTemplateMgr table;
+    EXPECT_EQ(std::pair(table.GetBuySealNumNeedMinVip(), table.GetBuySealNumNeedMaxVip()), std::pair(255u, 0u));
+    ASSERT_TRUE(table.LoadConfig("Config/weishou.dat"));
+    EXPECT_EQ(std::pair(table.GetBuySealNumNeedMinVip(), table.GetBuySealNumNeedMaxVip()), std::pair(3u, 5u));
+    for (const auto& [vip, runs] : {std::pair(2u, 0), {3u, 1}, {4u, 0}, {5u, 2}, {7u, 2}})
+        EXPECT_EQ(table.GetBuySealNumMax(vip), runs) << vip;
+}
+
+TEST(CardGame, TheNinthBeastIsTheLast)
+{
+    TailMonster beast{.id = 8};
+    EXPECT_TRUE(beast.SetNextMonster());
+    EXPECT_FALSE(beast.SetNextMonster());
+    EXPECT_EQ(beast.id, 9);
 }
 
 TEST_F(SealsAndCards, AFlipThatIsBoughtInAdvanceCountsAsAFreeOne)

@@ -14,14 +14,13 @@ UITabCtrl::UITabCtrl(std::function<void(int tab)> onTab) : onTab_(std::move(onTa
 
 void UITabCtrl::AddTab(std::string_view normalFrame, std::string_view selectedFrame, const std::string& caption)
 {
-    const float x = tabs_.empty() ? kIndent : tabs_.back().selected->bounds().right() + kGap;
-    const auto picture = [&](std::string_view frame) {
-        auto* sprite = add(make<Sprite>(getUISpriteFrame(frame)));
-        sprite->setAnchor({0, 0});
-        sprite->setPosition(x, 0);
-        return sprite;
-    };
-    const Tab tab{picture(normalFrame), picture(selectedFrame)};
+    AddTab(make<UIImage2>(getUISpriteFrame(normalFrame)), make<UIImage2>(getUISpriteFrame(selectedFrame)), caption);
+}
+
+void UITabCtrl::AddTab(Ref<UIImage2> normal, Ref<UIImage2> selected, const std::string& caption)
+{
+    const Point at{tabs_.empty() ? kIndent : tabs_.back().selected->bounds().right() + kGap, 0};
+    const Tab tab{add(normal, at), add(selected, at)};
     tab.selected->setVisible(false);
     tabs_.push_back(tab);
     add(make<BitmapLabel>(caption, "Fonts/torvik.fnt"), tab.normal->bounds().center(), 1);

@@ -4,8 +4,8 @@
 //     auto* tabs = add(make<UITabCtrl>([this](int tab) { showPage(tab); }), {15, top});
 //     for (int caption : {12502, 8035}) tabs->AddTab("TabBk", "TabBkSel", text(caption));
 //     tabs->SetSel(0);
+#include "Components/pictures/UIImage2.h"
 #include "engine/draw/Label.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Touch.h"
 
 #include <functional>
@@ -20,6 +20,8 @@ public:
     explicit UITabCtrl(std::function<void(int tab)> onTab = {});
 
     void AddTab(std::string_view normalFrame, std::string_view selectedFrame, const std::string& caption);
+    // Pictures from files of their own: AddTab(make<UIImage2>("UI/tab.png"), make<UIImage2>("UI/tabChosen.png"), caption)
+    void AddTab(engine::Ref<UIImage2> normal, engine::Ref<UIImage2> selected, const std::string& caption);
     void SetSel(int tab);  // one that was added
     int selected() const { return selected_; }
 

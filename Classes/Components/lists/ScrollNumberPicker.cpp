@@ -121,7 +121,7 @@ void ScrollNumberPicker::choose()
     shift_ = 0;
     show();
     chosen_ = middle_;
-    post(" NOTE_PICKER_CHANGE");
+    post(kNumberPicked);
 }
 
 bool ScrollNumberPicker::touchBegan(const Touch& touch)

@@ -4,9 +4,7 @@
 //
 //     picker_ = add(make<ScrollNumberPicker>(Size{140, 130}), {292, 97});
 //     picker_->setDataprovider(5, 1, 80, 10);
-//     observe(this, " NOTE_PICKER_CHANGE", [this] { showCost(picker_->getvalue()); });
-//
-// " NOTE_PICKER_CHANGE" (with its leading blank) follows every choice, the first number too: that one in the next turn.
+//     observe(this, kNumberPicked, [this] { showCost(picker_->getvalue()); });
 #include "engine/draw/Label.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Touch.h"
@@ -15,6 +13,9 @@
 #include <string_view>
 
 namespace zav {
+
+// Follows every choice, the first number too: that one in the next turn.
+inline constexpr std::string_view kNumberPicked = " NOTE_PICKER_CHANGE";
 
 class ScrollNumberPicker : public engine::TouchNode {
 public:

@@ -18,6 +18,14 @@ public:
     GraphShapeSquare(engine::Size size, engine::Color color, int opacity = 255, ShapeType type = ShapeType::filled);
 };
 
+class GraphShapeCircle : public engine::Node {  // filled; anchor (0.5, 0.5)
+public:
+    GraphShapeCircle(float radius, engine::Color color, int opacity = 255);
+
+protected:
+    void draw(engine::Renderer&) override;
+};
+
 // A filled box with a border.
 class DrawSquareBg : public engine::Shapes {
 public:

@@ -1,5 +1,7 @@
 #include "Components/pictures/ShaderSprite.h"
 
+#include "engine/draw/Shapes.h"
+
 using namespace engine;
 
 namespace zav {
@@ -58,6 +60,16 @@ void BlackSprite::setBlack(float opacity)
     auto own = make<Shader>(kSilhouette);
     own->setUniform("u_r", {opacity});
     setShader(own);
+}
+
+void MaskSprite::setMaskTexture(Ref<Texture> mask)
+{
+    if (!mask || !picture_) return setFrame(picture_);
+    const Size size = picture_->size(), own = mask->size();
+    auto picture = make<Sprite>(picture_), over = make<Sprite>(mask);
+    picture->setAnchor({0, 0});
+    over->setScale(size.width / own.width, size.height / own.height);
+    setFrame(maskedSprite(picture, over)->frame());
 }
 
 }  // namespace zav

@@ -48,4 +48,14 @@ public:
     void setBlack(float opacity);  // 0 to 1
 };
 
+// A picture that a mask thins, which is stretched over it: nothing shows where the mask is empty.
+class MaskSprite : public engine::Sprite {
+public:
+    explicit MaskSprite(std::string_view file) : Sprite(file), picture_(frame()) {}
+    void setMaskTexture(engine::Ref<engine::Texture> mask);  // null: none
+
+private:
+    engine::Ref<engine::SpriteFrame> picture_;
+};
+
 }  // namespace zav

@@ -47,6 +47,14 @@ void ProgressCtrl::setMaximumValue(double most)
     setValue(value_);
 }
 
+Point ProgressCtrl::getTouchLocationInControl(const Touch& touch) const
+{
+    const Point at = track_->fromWorld(touch.position);
+    return {std::clamp(at.x, 0.f, track_->size().width), at.y};
+}
+
+double ProgressCtrl::valueForLocation(Point at) const { return least_ + at.x / track_->size().width * (most_ - least_); }
+
 UIProgressCtrl::UIProgressCtrl(Picture track, Picture fill)
     : ProgressCtrl(picture("ProgressSlotBar"), track, fill, AsLargeAs::track, 5)
 {

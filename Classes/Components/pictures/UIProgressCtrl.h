@@ -2,6 +2,7 @@
 // Bars that show how much there is: a fill that grows from the left, and "50/200" in the middle. They take no touches.
 #include "Components/texts/ShaderLabelFX.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Touch.h"
 
 namespace zav {
 
@@ -13,6 +14,9 @@ public:
     void setMinimumValue(double least);
     void setMaximumValue(double most);
     void HideBkSlot() { slot_->setVisible(false); }
+    // Where on the track a finger is, from its left end and not beyond it; and the value there.
+    engine::Point getTouchLocationInControl(const engine::Touch& touch) const;
+    double valueForLocation(engine::Point at) const;
 
 protected:
     enum class AsLargeAs { track, slot };

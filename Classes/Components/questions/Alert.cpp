@@ -1,7 +1,10 @@
 #include "Components/questions/Alert.h"
 
 #include "Components/questions/SubmitTipWindow3.h"
+#include "Components/questions/spendGold.h"
 #include "Components/windows/WindowFrame.h"
+#include "core/data/NativeUserData.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/ui/Aside.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Scheduler.h"
@@ -31,7 +34,6 @@ public:
     }
     bool touchBegan(const Touch&) override
     {
-        guardGround();
         close();
         return true;
     }
@@ -52,6 +54,28 @@ SubmitTipWindow* Alert::show1(Size panel, const std::string& message)
 SubmitTipWindow2* Alert::show0(Size panel, const std::string& message, const std::string& key, Node* parent)
 {
     return PopUpManager::addPopUp(make<SubmitTipWindow2>(panel, message, key), false, parent);
+}
+
+CostGoldWindow* Alert::show2(AlertGoldType type, const AlertParameters& parameters, Node* parent)
+{
+    using enum AlertGoldType;
+    constexpr int kNoGold = 1025, kFirstQuestion = 1026;
+    constexpr AlertGoldType kAsked[] = {clearCooldown, buyVigour, buyBloodPill, unsealPosition, raiseSealPosition, refreshSeal,
+                                        topSealLevel,  resetCopy, buyChallenge, deleteRole,     unused25};
+    const auto* asked = std::ranges::find(kAsked, type);
+    if (asked == std::end(kAsked)) return nullptr;
+    if (type != deleteRole && hero().gold < parameters.number(0)) {
+        show(text(kNoGold), 3, kWarningIcon);
+        return nullptr;
+    }
+    // Also at a price of 0: hence "not asked".
+    const auto spend = [=] { carryOut(type == unused25 ? bossRebirth : type, parameters, false); };
+    if (type == clearCooldown && NativeUserData::getNativeUserDefaultData(UserDefaultType::askBeforeCooldown) == 0) {
+        spend();
+        return nullptr;
+    }
+    const std::string question = text(kFirstQuestion + int(asked - kAsked), parameters[0], parameters[1]);
+    return PopUpManager::addPopUp(make<CostGoldWindow>(question, spend), false, parent);
 }
 
 SubmitTipWindow3* Alert::show3(AlertGoldType type, const AlertParameters& parameters, Node* parent, Color itemColor)

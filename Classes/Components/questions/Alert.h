@@ -7,6 +7,7 @@
 
 namespace zav {
 
+class CostGoldWindow;
 class SubmitTipWindow;
 class SubmitTipWindow2;
 class SubmitTipWindow3;
@@ -20,9 +21,11 @@ public:
 
     // A box with OK.
     static SubmitTipWindow* show1(engine::Size panel, const std::string& message);
-    // A question. OK posts " NOTE_ALERT_WINDOW_SUBMIT" with the box, whose key tells the listeners which question it was.
+    // A question. OK posts `kQuestionAnswered` with the box, whose key tells the listeners which question it was.
     static SubmitTipWindow2* show0(engine::Size panel, const std::string& message, const std::string& key,
                                    engine::Node* parent = nullptr);
+    // What something costs, in one sentence, for the types that have one. Null when it is not asked: for want of gold too.
+    static CostGoldWindow* show2(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent = nullptr);
     // The gold confirmation. spendGold() asks only if the player wants to be asked.
     static SubmitTipWindow3* show3(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent = nullptr,
                                    engine::Color itemColor = engine::kWhite);

@@ -36,12 +36,6 @@ void TipWindow::touchCancelled(const Touch& touch)
     close();
 }
 
-void TipWindow::close()
-{
-    guardGround();
-    WindowFrame::close();
-}
-
 SubmitTipWindow::SubmitTipWindow(Size panel, const std::string& message) : TipWindow(panel)
 {
     auto* ok = addButton(1020, ButtonStyle::strong, {0, 20 - panel.height / 2}, [this] {
@@ -55,13 +49,23 @@ SubmitTipWindow2::SubmitTipWindow2(Size panel, const std::string& message, std::
     : TipWindow(panel), key(std::move(key))
 {
     auto* ok = addButton(1020, ButtonStyle::strong, {}, [this] {
-        post(" NOTE_ALERT_WINDOW_SUBMIT", *this);
+        post(kQuestionAnswered, *this);
         close();
     });
     auto* cancel = addButton(1021, ButtonStyle::quit, {}, [this] { close(); });
     ok->setPosition(centre_ + Point{ok->size().width / 2 + kMargin, -20});
     cancel->setPosition(centre_ - Point{cancel->size().width / 2 + kMargin, 20});
     addMessage(message, ok);
+}
+
+CostGoldWindow::CostGoldWindow(const std::string& question, std::function<void()> onOk) : TipWindow({200, 80})
+{
+    label({100, 65}, question, {.fontSize = 8, .anchor = kCentred, .widest = 180});
+    addButton(1020, ButtonStyle::strong, {40, -20}, [this, onOk = std::move(onOk)] {
+        onOk();
+        close();
+    });
+    addButton(1021, ButtonStyle::strong, {-40, -20}, [this] { close(); });
 }
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 #include "Components/windows/WindowFrame.h"
 #include "core/ui/Aside.h"
 
+#include <functional>
 #include <string>
 
 namespace zav {
@@ -12,7 +13,6 @@ class TipWindow : public WindowFrame, public Aside {
 public:
     // A call comes in: that is no answer.
     void touchCancelled(const engine::Touch&) override;
-    void close() override;
 
 protected:
     explicit TipWindow(engine::Size panel);
@@ -29,12 +29,18 @@ public:
     SubmitTipWindow(engine::Size panel, const std::string& message);
 };
 
-// Asks something. OK posts " NOTE_ALERT_WINDOW_SUBMIT" (with the leading blank) with the box, then closes it. Several may
-// listen: each looks at the key.
+// Asks something. OK posts this with the box, then closes it. Several may listen: each looks at the key.
+inline constexpr std::string_view kQuestionAnswered = " NOTE_ALERT_WINDOW_SUBMIT";
 class SubmitTipWindow2 : public TipWindow {
 public:
     SubmitTipWindow2(engine::Size panel, const std::string& message, std::string key);
     const std::string key;
+};
+
+// What something costs, in one sentence. OK does it, then closes the box.
+class CostGoldWindow : public TipWindow {
+public:
+    CostGoldWindow(const std::string& question, std::function<void()> onOk);
 };
 
 }  // namespace zav

@@ -81,7 +81,6 @@ void UIYesNoMsg::stack(const std::vector<Node*>& rows, float middle) const
 
 void UIYesNoMsg::finish(bool yes)
 {
-    guardGround();
     if (const Answer answer = std::exchange(answer_, nullptr)) answer(yes, checkBox_ && checkBox_->getSelected());
     removeSelf();
 }

@@ -97,6 +97,8 @@ void carryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsk
         confirmed->act(parameters);
 }
 
+bool checkPlayerVip(int level) { return hero().vipLevel >= level || refuse(text(1125, level)); }
+
 void spendGold(AlertGoldType type, const AlertParameters& parameters, engine::Node* parent, engine::Color itemColor)
 {
     if (StartLogin::getPayWinInfo(payTypeOf(type, parameters)))

@@ -19,4 +19,6 @@ void spendGold(AlertGoldType type, const AlertParameters& parameters, engine::No
 // What OK does, or the player who is not asked. What he cannot pay ends in a toast.
 void carryOut(AlertGoldType type, const AlertParameters& parameters, bool wasAsked);
 
+bool checkPlayerVip(int level);  // false, with a toast, when the hero's VIP level is lower
+
 }  // namespace zav

@@ -16,6 +16,6 @@ void ShaderLabelFX::setStringSize(Size box, Align align, VAlign vertical)
     setAlign(align, vertical);
 }
 
-void ShaderLabelFX::setShadow(bool on) { setShadow({0, -0.5f}, kBlack, on ? 204 : 0); }
+void ShaderLabelFX::setShadow(bool on) { setShadow({0, -0.5f}, kBlack, on ? 204 : 0, 1); }
 
 }  // namespace zav

@@ -2,7 +2,6 @@
 
 #include "core/ui/PopUpManager.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 
 namespace zav {
@@ -23,15 +22,5 @@ WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& 
 }
 
 void WindowFrame::close() { PopUpManager::removePopUp(this); }
-
-void WindowFrame::guardGround()
-{
-    if (!parent() || PopUpManager::isLeaving(this)) return;
-    auto* guard = parent()->add(make<TouchNode>(), director().center() - panel_.center(), z());
-    guard->setName("guard");
-    guard->setSize(panel_);
-    guard->setCovers(covers() == Covers::screen ? Covers::screen : Covers::ownRect);
-    guard->run(sequence(delay(0.3f), vanish()));
-}
 
 }  // namespace zav

@@ -28,9 +28,6 @@ public:
     virtual void close();
 
 protected:
-    // For a box that a tap closes: what lies under it takes none for a moment, or the second of two quick taps would buy it.
-    void guardGround();
-
     const engine::Size panel_;
 };
 

@@ -5,13 +5,14 @@
 
 #include <map>
 #include <set>
+#include <string>
 
 namespace zav {
 
 namespace {
 
 // A dead link is told within this time, so who has heard nothing by then was forgotten. Sooner he might pay twice.
-constexpr int64_t kLongestWait = 20'000;  // milliseconds
+constexpr int64_t kLongestWait = 20'000, kQuick = 300;  // milliseconds
 
 struct Wait {
     std::set<uint16_t> replies;  // the codes that end it
@@ -20,6 +21,9 @@ struct Wait {
 
 std::map<uint16_t, Wait> awaited;                     // by request
 std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
+std::map<uint16_t, int64_t> lastSent;
+
+std::string noteOfMissed(uint16_t request) { return "no reply to " + std::to_string(request); }
 
 int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
 
@@ -37,12 +41,23 @@ std::vector<uint16_t> endWaits(F isOver)
 
 }  // namespace
 
+void onMissedReply(engine::Owner* owner, uint16_t request, std::function<void()> act)
+{
+    engine::observe(owner, noteOfMissed(request), std::move(act));
+}
+
 bool isAwaited(uint16_t request) { return awaited.contains(request); }
 
 bool isUnanswered(uint16_t reply)
 {
     const auto asked = unanswered.find(reply);
     return asked != unanswered.end() && !asked->second.empty() && asked->second.back() > oldest();
+}
+
+bool isJustSent(uint16_t request)
+{
+    const auto last = lastSent.find(request);
+    return last != lastSent.end() && engine::tickMilliseconds() - last->second < kQuick;
 }
 
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
@@ -53,11 +68,13 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
     entry->second.since = engine::tickMilliseconds();
 
     unanswered[request].push_back(entry->second.since);
+    lastSent[request] = entry->second.since;
     if (isNew) engine::post(kAwaitedChanged);
 }
 
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
+    // The newest goes: what a dropped request leaves behind is then the oldest, and lapses soonest.
     if (isUnanswered(reply)) unanswered[reply].pop_back();
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
@@ -66,7 +83,7 @@ void tellMissed(const std::vector<uint16_t>& requests)
 {
     for (const uint16_t request : requests) {
         endWishFor(request);
-        engine::post(kReplyMissed, request);
+        engine::post(noteOfMissed(request));
     }
 }
 
@@ -89,6 +106,7 @@ void forgetAwaitedReplies()
 {
     awaited.clear();
     unanswered.clear();
+    lastSent.clear();
     forgetWishes();
     engine::post(kAwaitedChanged);
 }

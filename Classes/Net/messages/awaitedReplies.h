@@ -8,9 +8,9 @@
 #include "engine/base/Notifications.h"
 
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace zav {
@@ -19,17 +19,11 @@ bool isAwaited(uint16_t request);
 // A request of this code is still unanswered, and was sent within the last 20 seconds. For the reader of a reply: a later one,
 // whose reply is the one that counts.
 bool isUnanswered(uint16_t reply);
+bool isJustSent(uint16_t request);  // within the last 0.3 seconds, answered or not
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 
 // The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.
-inline constexpr std::string_view kReplyMissed = "a reply is missed";
-template <class F>
-void onMissedReply(engine::Owner* owner, uint16_t request, F act)
-{
-    engine::observe<uint16_t>(owner, kReplyMissed, [request, act = std::move(act)](auto missed) {
-        if (missed == request) act();
-    });
-}
+void onMissedReply(engine::Owner* owner, uint16_t request, std::function<void()> act);
 
 // --- for the connection
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies);

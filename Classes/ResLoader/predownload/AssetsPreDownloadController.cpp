@@ -51,7 +51,7 @@ void AssetsPreDownloadController::start()
 void AssetsPreDownloadController::setDownloadState(bool isOn)
 {
     isOn_ = isOn;
-    post("pre_download_state_change", isOn);
+    post(kPreDownloadSwitched, isOn);
 }
 
 void AssetsPreDownloadController::wifiAutoDownload()
@@ -98,7 +98,7 @@ void AssetsPreDownloadController::loadResData()
     if (!group) {
         group_.reset();
         log("所有等级段资源本地都有，毋须下载");
-        post("all_level_res_download_complete");
+        post(kAllLevelsAreHere);
         return setDownloadState(false);
     }
     group_ = group->id;
@@ -128,11 +128,13 @@ void AssetsPreDownloadController::fetch(const std::string& path)
     engine::http().send(this, std::move(request), [this, path](const auto& answer) { onAnswer(path, answer); });
 }
 
-// A file that fails is left out until the next start.
+// A file that fails is left out until the next start. On a full disk all would fail: there it stops.
 void AssetsPreDownloadController::onAnswer(const std::string& path, const engine::HttpResponse& answer)
 {
     isFetching_ = false;
-    if (!answer.ok || keepDownload(ResourceManager::writeablePath, path, answer) != Kept::settled) {
+    const Kept kept = answer.ok ? keepDownload(ResourceManager::writeablePath, path, answer) : Kept::broken;
+    if (kept == Kept::noRoom) return stop();
+    if (kept != Kept::settled) {
         if (isInDebugMode) engine::showMessage(text(2430, answer.url), "Warnning");
         log("预下载 %s 失败", answer.url.c_str());
     }

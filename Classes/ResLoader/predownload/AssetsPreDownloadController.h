@@ -8,6 +8,9 @@
 
 namespace zav {
 
+inline constexpr std::string_view kPreDownloadSwitched = "pre_download_state_change";  // a bool: it is wanted
+inline constexpr std::string_view kAllLevelsAreHere = "all_level_res_download_complete";
+
 struct PreFileGroupConfigVO;
 
 struct PreInfo {  // how far a group is
@@ -21,14 +24,13 @@ public:
 
     void start();  // asks first on a mobile network
     void stop() { setDownloadState(false); }
-    void wifiAutoDownload();  // at every change of the map
+    void wifiAutoDownload();  // when the player has entered the game
     void loadResData();       // continues with what the player needs next
 
     bool isLevelResourceAllLoaded(int level);
     std::optional<PreInfo> getCurrentDownloadInfo();  // nothing when all is here
 
-    // Whether downloading is wanted. Posts "pre_download_state_change" with the answer.
-    void setDownloadState(bool isOn);
+    void setDownloadState(bool isOn);  // whether it is wanted
     bool getDownloadState() const { return isOn_; }
     bool isEnableDownload() const { return isOn_ && !isGameLoading_; }
 

@@ -19,8 +19,8 @@ PreDownloadInterativeNode::PreDownloadInterativeNode()
     auto opens = make<MenuItem>(figure, nullptr, nullptr, [] { PopUpManager::addPopUp(true, make<PreLoadView>()); });
     opens->setName("later levels");
     add(make<Menu>(Menu::Items{opens}));
-    observe<bool>(this, "pre_download_state_change", [turnPages](auto isRunning) { turnPages(isRunning); });
-    observe(this, "all_level_res_download_complete", [this] { removeSelf(); });
+    observe<bool>(this, kPreDownloadSwitched, [turnPages](auto isRunning) { turnPages(isRunning); });
+    observe(this, kAllLevelsAreHere, [this] { removeSelf(); });
 }
 
 }  // namespace zav

@@ -99,7 +99,7 @@ void PreLoadView::addSpeedSwitch()
 // A group after the other, while the view is open.
 void PreLoadView::followDownloads()
 {
-    observe<bool>(this, "pre_download_state_change", &PreLoadView::showDownloading);
+    observe<bool>(this, kPreDownloadSwitched, &PreLoadView::showDownloading);
     observe<PreInfo>(this, "begin_level_res_download", [this](const auto& info) {
         title_->setString(nameOf(info.groupId));
         bar_->setRange(0, float(info.total));
@@ -111,7 +111,7 @@ void PreLoadView::followDownloads()
         showProgress(0);
     });
     observe(this, "3g_level_res_download_complete", [this] { showProgress(bar_->most()); });
-    observe(this, "all_level_res_download_complete", [this] { showAllDone(); });
+    observe(this, kAllLevelsAreHere, [this] { showAllDone(); });
 }
 
 void PreLoadView::showDownloading(bool isOn)

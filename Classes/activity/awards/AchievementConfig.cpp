@@ -2,8 +2,6 @@
 
 #include "core/text/Util.h"
 
-#include <cstdlib>
-
 namespace zav {
 
 AchievementConfig g_AchievementConfig;
@@ -18,7 +16,7 @@ AchieveTemplate::Requirement readRequirement(const XmlRow& row, int number)
         const XmlValue written = field("parameter" + std::to_string(++place));
         const std::string numbers = written;
         parameter.value = written;
-        for (const std::string& piece : strSplit(numbers, "-")) parameter.values.insert(uint32_t(std::atoi(piece.c_str())));
+        for (const std::string& piece : strSplit(numbers, "-")) parameter.values.insert(uint32_t(XmlValue(piece)));
     }
     return requirement;
 }

@@ -14,7 +14,7 @@ const Feature& awardsFeature()
         .packets = {route({1250}, [](NetPacket& packet) { g_AchievementData.GetAchieveAskData(&packet); }),
                     route({1251}, [](NetPacket& packet) { g_AchievementData.GetAchieveFetchReward(&packet); }),
                     route({1252}, [](NetPacket& packet) { g_AchievementData.GetAchieveStatusChangeNotify(&packet); }),
-                    route({{780, 782}}, [](NetPacket& packet) { g_StageReward.OnPacket(&packet); })},
+                    route({{780, 782}}, to(g_StageReward))},
         .tables = {{LoadStep::achievement, "Config/achievement.dat", into(g_AchievementConfig)},
                    {LoadStep::levelupreward, "Config/levelupreward.dat", into(g_StageRewardTplMgr)}},
         .leavingWorld = {{Leaving::achievement, [] { g_AchievementData.ClearData(); }},

@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kMiddle = GiftCard::kClaimButton.x, kStep = 36;
+constexpr float kMiddle = GiftCard::kClaimButton.x, kLargestStep = 36;
 const Rect kPlate{kMiddle - 93, 44, 186, 50};
 
 // On the centre, since a card clips what lies on it.
@@ -82,20 +82,23 @@ void GiftCard::addGift(const ActRewards& rewards, std::initializer_list<RewardTy
     playForever(put(kPlate.center(), make<Sprite>()), SpriteFrameManager::getFightFrames("act_light"), 1 / 16.f);
     box(kPlate, "activitytaskbg");
     bitmapLabel({kMiddle, kPlate.top() + 4}, getLanguageById("充值大礼包"), "torvik");
-    float x = kMiddle - kStep * float(rewards.size() + 1) / 2;
+    const float step = std::min((kPlate.size.width - 6) / float(rewards.size()), kLargestStep);
+    float x = kMiddle - step * float(rewards.size() + 1) / 2;
     for (const auto& [id, row] : rewards) {
-        x += kStep;
-        if (std::ranges::count(shownTypes, RewardType(row.rewardtype))) addIcon({x, kPlate.center().y - 1}, rewardOf(row));
+        x += step;
+        if (std::ranges::count(shownTypes, RewardType(row.rewardtype)))
+            addIcon({x, kPlate.center().y - 1}, step, rewardOf(row));
     }
 }
 
-void GiftCard::addIcon(Point at, const RewardVO& reward)
+void GiftCard::addIcon(Point at, float room, const RewardVO& reward)
 {
     const auto type = RewardType(reward.type);
     auto* icon = put(at, make<UIRewardIcon>(type, reward.value, [=, this] { showTip(toWorld(at), reward); }));
-    icon->setScale((kStep - 2) / icon->size().width);
+    icon->setScale((room - 2) / icon->size().width);
     icon->setName(nameOf(reward));
-    label(at + Point{15, -16}, Util::monetarySimplification(reward.count), {.fontSize = 8, .anchor = {1, 0}})
+    label(at + Point{room / 2 - 3, 2 - room / 2}, Util::monetarySimplification(reward.count),
+          {.fontSize = 8, .anchor = {1, 0}, .widest = room - 4})
         ->setOutline(1.25f);
 }
 

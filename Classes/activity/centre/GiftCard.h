@@ -20,7 +20,7 @@ public:
                               std::function<bool()> isClaimed);
 
 private:
-    void addIcon(engine::Point at, const RewardVO& reward);
+    void addIcon(engine::Point at, float room, const RewardVO& reward);
 };
 
 }  // namespace zav

@@ -63,7 +63,8 @@ uint32_t touchUsedGold(uint32_t first, uint32_t touches)
 
 PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
     : LiveWindow(type == ePromotionType::touchGold ? kTouchPanel : kClaimPanel, "",
-                 {.panel = type == ePromotionType::touchGold ? "bgPanel_B1" : "tipPanelBg", .darkness = 0})
+                 {.panel = type == ePromotionType::touchGold ? "bgPanel_B1" : "tipPanelBg", .darkness = 0}),
+      type(type)
 {
     const char* title = type == ePromotionType::touchGold ? "使用点金" : "奖励发放";
     bitmapLabel({panel_.width / 2, panel_.height - 20}, Language::layoutText(title), "contentFnt");

@@ -13,6 +13,7 @@ uint32_t touchUsedGold(uint32_t first, uint32_t touches);
 class PromotionRewardLayer : public LiveWindow<PromotionRewardLayer, WindowFrame> {
 public:
     explicit PromotionRewardLayer(ePromotionType type);
+    const ePromotionType type;
 
 private:
     void addSalary();

@@ -17,6 +17,8 @@
 #include "map/scene/MapScene.h"
 
 #include <algorithm>
+#include <chrono>
+#include <ctime>
 #include <utility>
 
 namespace zav {
@@ -105,6 +107,18 @@ bool Activity::CanReceiveFirstCashReward() { return isPaidFor(g_ActivityConfigTp
 bool Activity::CanReceiveAccumulateCashReward(uint32_t tier)
 {
     return isPaidFor(g_ActivityConfigTpl.GetActAccumulateTpl(tier));
+}
+
+int Activity::GetMonthDayNum(int year, int month)
+{
+    const auto end = std::chrono::year(year) / month / std::chrono::last;
+    return end.ok() ? int(unsigned(end.day())) : 30;
+}
+
+int64_t Activity::MakeTime(uint32_t year, uint8_t month, uint8_t day)
+{
+    std::tm date{.tm_mday = day, .tm_mon = month - 1, .tm_year = int(year) - 1900, .tm_isdst = -1};
+    return std::mktime(&date);
 }
 
 bool Activity::isRebateOn() const

@@ -60,6 +60,9 @@ public:
     static bool CanReceiveFirstCashReward();
     static bool CanReceiveAccumulateCashReward(uint32_t tier);
 
+    static int GetMonthDayNum(int year, int month);
+    static int64_t MakeTime(uint32_t year, uint8_t month, uint8_t day);  // the day's first second, since the epoch
+
     const ActivityState& state() const { return state_; }
     bool firstCashRewardReceived() const { return state_.hasFirstGift; }
     bool hasClaimed(uint32_t tier) const { return state_.claimedTiers.contains(int(tier)); }

@@ -1,5 +1,7 @@
 #include "activity/events/ActivityConfig.h"
 
+#include <algorithm>
+
 namespace zav {
 
 ActivityConfig g_ActivityConfigTpl;
@@ -19,6 +21,11 @@ std::array<RewardVO, 3> readSlots(const XmlRow& row)
     return {{{.type = row["rewardtype1"], .value = row["rewarditemid1"], .count = row["rewardnum1"]},
              {.type = row["rewardtype2"], .value = row["rewarditemid2"], .count = row["rewardnum2"]},
              {.type = row["rewardtype3"], .value = row["rewarditemid3"], .count = row["rewardnum3"]}}};
+}
+
+int rewardCount(const std::array<RewardVO, 3>& slots)
+{
+    return int(std::ranges::count_if(slots, [](const RewardVO& reward) { return reward.count != 0; }));
 }
 
 }  // namespace
@@ -126,6 +133,41 @@ const ActAccumulateCashTpl* ActivityConfig::getSevenRewardBy(int day)
 {
     if (sevenDays_.empty()) LoadConfig_sevenreward(kSevenDaysFile);
     return sevenDays_.find(uint32_t(day));
+}
+
+const ActDaySignInTpl* ActivityConfig::GetDaySignInTpl(uint8_t vipLevel, uint8_t day) const
+{
+    for (const ActDaySignInTpl& row : dailySignIns)
+        if (row.isFor(vipLevel, day)) return &row;
+    return nullptr;
+}
+
+const ActDaySignInTpl* ActivityConfig::GetDaySignInTplById(uint8_t levelId, uint8_t day) const
+{
+    for (const ActDaySignInTpl& row : dailySignIns)
+        if (row.levelid == levelId && row.signinday == day) return &row;
+    return nullptr;
+}
+
+const ActPileSignInTpl* ActivityConfig::GetPileSignInTplBySumDay(uint8_t count) const
+{
+    for (const auto& [id, row] : cumulativeSignIns)
+        if (row.signinnum == count) return &row;
+    return nullptr;
+}
+
+int ActivityConfig::GetDaySignInRewardCount(uint8_t vipLevel, uint8_t day) const
+{
+    int count = 0;
+    for (const ActDaySignInTpl& row : dailySignIns)
+        if (row.isFor(vipLevel, day)) count += rewardCount(row.rewards);
+    return count;
+}
+
+int ActivityConfig::GetPileSignInRewardCountById(uint8_t levelId) const
+{
+    const ActPileSignInTpl* row = GetPileSignInTplById(levelId);
+    return row ? rewardCount(row->rewards) : 0;
 }
 
 ActRewards ActivityConfig::firstGift() const

@@ -39,6 +39,7 @@ struct ActDaySignInTpl {
     uint8_t minviplevel, maxviplevel, signinday;
     std::array<RewardVO, 3> rewards;
     static ActDaySignInTpl read(const XmlRow& row);
+    bool isFor(int vipLevel, int day) const { return minviplevel <= vipLevel && vipLevel <= maxviplevel && signinday == day; }
 };
 
 struct ActPileSignInTpl {
@@ -62,6 +63,13 @@ public:
     const ActFirstCashTpl* GetActFirstCashTpl(uint32_t id) const { return firstCash.find(id); }
     const ActAccumulateCashTpl* GetActAccumulateTpl(uint32_t id) const { return tiers.find(id); }
     const ActAccumulateCashTpl* getSevenRewardBy(int day);  // reads the table when it has no rows
+    const ActDaySignInTpl* GetDaySignInTpl(uint8_t vipLevel, uint8_t day) const;
+    const ActDaySignInTpl* GetDaySignInTplById(uint8_t levelId, uint8_t day) const;
+    const ActPileSignInTpl* GetPileSignInTplById(uint8_t levelId) const { return cumulativeSignIns.find(levelId); }
+    const ActPileSignInTpl* GetPileSignInTplBySumDay(uint8_t count) const;
+
+    int GetDaySignInRewardCount(uint8_t vipLevel, uint8_t day) const;  // of all rows for that level and day
+    int GetPileSignInRewardCountById(uint8_t levelId) const;
 
     ActRewards firstGift() const;  // as the windows show it: nothing while it has no description
 

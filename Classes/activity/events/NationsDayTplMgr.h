@@ -15,7 +15,10 @@ struct AccuScoreReward {
 class NationsDayTplMgr {
 public:
     bool LoadConfig(const std::string& file);
+    const AccuScoreReward* GetScoreRewardById(int32_t id) const { return stages_.find(id); }
+    const AccuScoreReward* GetCurStageScoreReward(uint32_t score) const;   // null before the first
     const AccuScoreReward* GetNextStageScoreReward(uint32_t score) const;  // null after the last
+    uint32_t GetMaxScoreReward() const;                                    // the highest score; 0 without stages
 
 private:
     Table<AccuScoreReward, int32_t> stages_;

@@ -47,7 +47,7 @@ Reward7Day::Reward7Day() : LiveWindow(0)
                {.style = ButtonStyle::vip, .enabledIf = [this] { return mayClaim(); }, .waitsFor = PRewardSeven::code});
     keepFresh([=, this] { claim->setLabel(text(hero().isGetReward(carousel_->day()) ? kDayClaimed : kClaim)); });
 
-    refreshOn("NOTE_OPEN_SEVEN_REWARD");
+    refreshOn(kSevenDaysOpen);
     observe<int>(this, "NOTE_REWARD_7_REWARD_INFO", &Reward7Day::rewardHandler);
     observe(this, " NOTE_REWARD_7_FAILED", [this] {
         wasRefused_ = true;

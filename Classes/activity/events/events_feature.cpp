@@ -32,7 +32,7 @@ const Feature& eventsFeature()
 {
     static const Feature feature{
         .name = "events",
-        .packets = {route({{439, 447}}, [](NetPacket& packet) { g_Activity.OnPacket(&packet); })},
+        .packets = {route({{439, 447}}, to(g_Activity))},
         .tables = {{LoadStep::signin, "Config/signin.dat", with(&ActivityConfig::LoadConfig_SignIn)},
                    {LoadStep::actFirst, "Config/act_first.dat", with(&ActivityConfig::LoadConfig_FirstCash)},
                    {LoadStep::actRebate, "Config/act_rebate.dat", with(&ActivityConfig::LoadConfig_AccumulateCash)},

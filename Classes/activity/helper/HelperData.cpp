@@ -44,6 +44,13 @@ std::vector<RewardVO> readRewards(PacketReader& in)
     return in.list(in.u8(), [&] { return RewardVO{.type = in.u8(), .value = in.u32(), .count = in.u32(), .extra = in.u32()}; });
 }
 
+// It stays until he leaves it, also over midnight.
+PromotionRewardLayer* touchGoldWindow()
+{
+    auto* window = PromotionRewardLayer::live();
+    return window && window->type == ePromotionType::touchGold ? window : nullptr;
+}
+
 // What he has not asked for only takes the place of the same page.
 void showInHub(eHelpTabType tab, bool isAskedFor)
 {
@@ -137,6 +144,7 @@ void HelperData::OnDailyWelfare(PacketReader& in)
     const bool wasAsked = welfareRequests_ > 0;
     if (wasAsked) --welfareRequests_;
 
+    if (auto* window = touchGoldWindow(); window && wasAsked && !isWished(kWelfare)) return window->refresh();
     if (HelperLayer::live()) return showInHub(eHelpTabType::promotion, isWished(kWelfare));
     if (auto* window = PromotionRewardLayer::live()) return window->close();
     if (wasAsked) return;
@@ -192,7 +200,9 @@ void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
 void HelperData::refreshPage()
 {
     const eHelpTabType tab = HelperLayer::live() ? HelperLayer::live()->tab() : eHelpTabType::none;
-    if (tab == eHelpTabType::dailyTasks) {
+    if (touchGoldWindow()) {
+        CmdDailyWelfare();
+    } else if (tab == eHelpTabType::dailyTasks) {
         ask(kDailyTasks).send();
     } else if (tab == eHelpTabType::promotion) {
         if (!PromotionRewardLayer::live() && !UIFlower::live()) CmdDailyWelfare();  // they lie on the page, which is made anew

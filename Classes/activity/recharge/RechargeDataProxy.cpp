@@ -116,6 +116,13 @@ bool RechargeDataProxy::loadEnergyConfig()
     return readTable("Config/energy.dat", store, "CONFIG_ENERGY load complete");
 }
 
+const PayVIPVO* RechargeDataProxy::getPayVIPVOByProductId(const std::string& productId) const
+{
+    for (const auto& [level, row] : payLevels_)
+        if (row.productId == productId) return &row;
+    return nullptr;
+}
+
 const BuyTiliVO* RechargeDataProxy::getBuyTiliTimeGold(int purchase) const
 {
     const auto band = std::ranges::find_if(

@@ -62,6 +62,7 @@ public:
 
     // --- null when there is none
     const PayVIPVO* getPayVIPVO(int level) const { return payLevels_.find(uint8_t(level)); }
+    const PayVIPVO* getPayVIPVOByProductId(const std::string& productId) const;
     const VIPDesVO* getVIPDesVO(int vipLevel) const { return vipLevels_.find(uint8_t(vipLevel)); }
     const TiliVIPVO* getBuyTiliTime(int vipLevel) const { return allowances_.find(uint8_t(vipLevel)); }
     const BuyTiliVO* getBuyTiliTimeGold(int purchase) const;

@@ -22,7 +22,7 @@ void PlayerVO::setReward7Info(Reward7DayInfo info)
 {
     rewardInfo_ = std::move(info);
     if (!hasReward()) return;
-    engine::post("NOTE_OPEN_SEVEN_REWARD");
+    engine::post(kSevenDaysOpen);
     rewardInfo_.day = std::min(rewardInfo_.day, kDays);
 }
 
@@ -30,7 +30,7 @@ bool PlayerVO::changeReward7(int day)
 {
     if (!rewardInfo_.rewardDays.insert(day).second) return false;
     engine::post("NOTE_REWARD_7_REWARD_INFO", day);
-    if (!hasReward()) engine::post("NOTE_CLOSE_SEVEN_REWARD");
+    if (!hasReward()) engine::post(kSevenDaysClose);
     return true;
 }
 

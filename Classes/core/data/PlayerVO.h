@@ -8,6 +8,9 @@
 
 namespace zav {
 
+// The seven-day event has a reward for him.
+inline constexpr std::string_view kSevenDaysOpen = "NOTE_OPEN_SEVEN_REWARD", kSevenDaysClose = "NOTE_CLOSE_SEVEN_REWARD";
+
 struct Reward7DayInfo {
     int32_t day = 0;           // of the seven-day event
     std::set<int> rewardDays;  // whose reward was taken

@@ -88,7 +88,8 @@ void HttpDownloadManager::send(const std::shared_ptr<Download>& download)
     log("下载资源 %s", download->url().c_str());
     engine::HttpRequest request = engine::HttpRequest::file(download->url());
     request.isPatient = download->isUpdate;
-    engine::http().send(this, std::move(request), [=, this](const auto& answer) { onAnswer(download, answer); });
+    engine::http().send(download.get(), std::move(request),
+                        [this, one = std::weak_ptr(download)](const auto& answer) { onAnswer(one.lock(), answer); });
 }
 
 void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, const engine::HttpResponse& answer)
@@ -140,6 +141,7 @@ void HttpDownloadManager::removeDelegate(HttpDownloadDelegate* delegate)
 {
     for (const auto& download : downloads_)
         std::erase_if(download->waiting, [&](const Waiting& one) { return one.delegate == delegate; });
+    std::erase_if(downloads_, [](const auto& download) { return download->isUpdate && !download->isWanted(); });
     checkIsOver();
 }
 

@@ -15,7 +15,11 @@ using namespace engine;
 
 namespace {
 
-int lastStripOf(const MapVO& map) { return int(std::ceil((map.fromx + map.width) / MapConfig::MAP_FRAGMENT_WIDTH)); }
+int lastStripOf(const MapVO& map)
+{
+    constexpr float kRounding = 0.001f;  // scaled, whole strips may come out a trifle wider
+    return int(std::ceil((map.fromx + map.width) / MapConfig::MAP_FRAGMENT_WIDTH - kRounding));
+}
 
 template <class PathOf>
 std::vector<std::string> pathsOf(const std::vector<std::string>& names, PathOf pathOf)

@@ -114,9 +114,9 @@ engine::Color getColorByQuality(int quality)
 
 int toInterger(std::string_view text)
 {
-    int value = 0;
+    int64_t value = 0;  // wide enough for an id that uses all 32 bits
     std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
+    return int(value);
 }
 
 uint32_t packVersion(std::string_view version)

@@ -9,8 +9,7 @@ const Feature& arenaFeature()
 {
     static const Feature feature{
         .name = "arena",
-        .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}},
-                          [](NetPacket& packet) { g_ArenaData.OnPacket(&packet); })},
+        .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}}, to(g_ArenaData))},
         .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
         .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
         .newDay =

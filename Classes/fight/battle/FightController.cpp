@@ -224,7 +224,7 @@ void FightController::fightViewOnExitCallback()
     HttpDownloadManager::getInstance()->removeDelegate(this);
     setTimeScale(1);
     if (g_MapScene) g_MapScene->showUnderBattle(true);
-    PChangeFightSpeed::send(hero().fightSpeed);
+    if (!hero().id.empty()) PChangeFightSpeed::send(hero().fightSpeed);  // empty: the new connection has no role yet
 
     if (std::exchange(holdsBackground_, false)) MapResourceManager::removeRes(&background_);
     const bool wasElsewhere = hasOwnStage(type) || type == kStrongholdFight;

@@ -173,13 +173,14 @@ Sprite* Soldier::showLooping(const std::string& name, int layer, float height)
 
 void Soldier::showAttackResultEffect(int code, float seconds)
 {
-    if (!kMarkerOf.contains(code)) return;
+    if (code != kHitBack && !kMarkerOf.contains(code)) return;
     if (seconds <= 0) return showMarker(code);
     after(this, seconds, "marker", [this, code] { showMarker(code); });
 }
 
 void Soldier::showMarker(int code)
 {
+    if (code == kHitBack) return showHitBack();
     if (code == kDodged) dodge();
     const Marker& names = kMarkerOf.at(code);
     Sprite* marker = showOnce(facesLeft_ ? names.facingLeft : names.facingRight, kMarkers);
@@ -196,6 +197,12 @@ void Soldier::dodge()
     decoy->setPosition(facesLeft_ ? -kDodgeStep : kDodgeStep, 0);
     body_->setVisible(false);
     after(body_, kFrameDelay * float(framesOf("muzhuang").size()), "back", [this] { body_->setVisible(true); });
+}
+
+void Soldier::showHitBack()
+{
+    auto* words = add(make<ShaderLabelFX>("被反击", 18 / kScale), Point{0, head_ + 3 * kOverHeadGap}, kMarkers);
+    words->run(sequence(scaleTo(0.5f, 1.2f), delay(0.5f), vanish()));
 }
 
 // --- blows

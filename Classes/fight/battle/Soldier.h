@@ -64,6 +64,7 @@ private:
     engine::Sprite* showLooping(const std::string& name, int layer, float height = 0);
     void showMarker(int code);
     void dodge();
+    void showHitBack();
 
     void playSectionTimeEffect(const ConfigSkillDisplayVO& skill, size_t index);
     void playSectionDamageEffect(const std::vector<float>& sections, int loss);

@@ -58,6 +58,7 @@ bool RFConfig::LoadConfig(const std::string& file)
     return readTable(file, [this](XmlRow root) {
         ends_ = endsOf(root.child("configs").child("config"));
         groups_.read(root.child("bossattrs"), Repeated::keepsFirst, &stBossAttr::groupid);
+        auctionGoods_.read(root.child("auctiongoods"), Repeated::keepsFirst, &stAuctionGoods::itemid);
         buyBacks_.read(root.child("buybacks"), Repeated::keepsFirst, &stBuyBack::id);
         for (XmlRow row : root.child("helps")) help_ = std::string(row["des1"]);
     });
@@ -66,6 +67,18 @@ bool RFConfig::LoadConfig(const std::string& file)
 const stBossAttr* RFConfig::getBossAttrByGroupId(int group) const
 {
     return groups_.find(uint8_t(group), "RFConfig::getBossAttrByGroupId====error!");
+}
+
+const stBossAttr* RFConfig::getBossAttrByNPCId(uint64_t npcId) const
+{
+    const auto found = groups_.select([=](const stBossAttr& boss) { return boss.npcid == npcId; });
+    if (found.empty()) logMissing("RFConfig::getBossAttrByNPCId====error!");
+    return found.empty() ? nullptr : found.front();
+}
+
+const stAuctionGoods* RFConfig::getAuctionGoods(uint32_t itemId) const
+{
+    return auctionGoods_.find(itemId, "RFConfig::getAuctionGoods====error!");
 }
 
 const stBuyBack* RFConfig::getBuyBack(unsigned step) const

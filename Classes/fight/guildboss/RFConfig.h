@@ -27,12 +27,23 @@ struct stBuyBack {  // an attack for gold
     static stBuyBack read(const XmlRow& row) { return {.id = row["id"], .cost = row["cost"]}; }
 };
 
+struct stAuctionGoods {  // a treasure of the auction; its prices now are the server's
+    uint32_t itemid;
+    uint16_t startprice, addstep;
+    static stAuctionGoods read(const XmlRow& row)
+    {
+        return {.itemid = row["itemid"], .startprice = row["startprice"], .addstep = row["addstep"]};
+    }
+};
+
 class RFConfig {
 public:
     bool LoadConfig(const std::string& file);
 
     const Table<stBossAttr, uint8_t>& groups() const { return groups_; }  // by the low byte of their ids
     const stBossAttr* getBossAttrByGroupId(int group) const;
+    const stBossAttr* getBossAttrByNPCId(uint64_t npcId) const;
+    const stAuctionGoods* getAuctionGoods(uint32_t itemId) const;
     const stBuyBack* getBuyBack(unsigned step) const;  // null, without a complaint, past the last one
     const std::string& help() const { return help_; }
 
@@ -41,6 +52,7 @@ public:
 private:
     std::array<int, 3> ends_{};  // of each period, in seconds since Sunday 00:00
     Table<stBossAttr, uint8_t> groups_;
+    Table<stAuctionGoods> auctionGoods_;
     Table<stBuyBack, uint8_t> buyBacks_;
     std::string help_;
 };

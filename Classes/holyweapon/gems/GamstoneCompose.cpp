@@ -53,7 +53,7 @@ GamstoneCompose::GamstoneCompose() : Form(kSize)
     button({kMiddle, 30}, text(kCompose), [this] { composeCallBack(); },
            {.enabledIf = [this] { return hasEnough() && !isFlashing_; }, .waitsFor = kComposeGems});
 
-    observe(this, " NOTE_PICKER_CHANGE", [this] { pickerChange(); });
+    observe(this, kNumberPicked, [this] { pickerChange(); });
     observe<ElementStone>(this, kGemsComposed, &GamstoneCompose::playAnimation);
     observe(this, kGemsChanged, [this] { followStack(); });
 }

@@ -46,7 +46,7 @@ ArticaftUpgradeItem::ArticaftUpgradeItem(uint64_t targetUid) : Form({206, 237}),
     button({kMiddle, 21}, text(kUpgrade), [this] { btnSmithing_Callback(); },
            {.enabledIf = hasChosen, .waitsFor = kFeedWeapon});
 
-    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const auto& question) {
+    observe<SubmitTipWindow2>(this, kQuestionAnswered, [this](const auto& question) {
         if (question.key == kQuestion) startSmithing();
     });
     observe<uint64_t>(this, kWeaponFed, [this](auto uid) {

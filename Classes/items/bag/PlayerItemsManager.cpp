@@ -101,6 +101,14 @@ int PlayerItemsManager::getFirstFreeBagPos() const
     return free == slots_.end() ? -1 : int(free - slots_.begin());
 }
 
+int PlayerItemsManager::GetMaxItemPos() const
+{
+    int last = 0;
+    for (const auto& [uid, item] : items_)
+        if (item.isInBag()) last = std::max<int>(last, item.position);
+    return last;
+}
+
 bool PlayerItemsManager::canAddItemEx(const GiftItemType& needs) const
 {
     int64_t free = getFreePos();
@@ -137,6 +145,20 @@ void PlayerItemsManager::deleteItem(uint64_t uid)
     ClearItemInBag(uid);
     g_PartnerSystem.clearPartnerEquip(uid);
     items_.erase(uid);
+}
+
+void PlayerItemsManager::removeItem(uint32_t id, uint32_t count)
+{
+    for (const uint64_t uid : slots_) {
+        Player_Item* item = find(uid);
+        if (!item || item->id != id) continue;
+        if (item->count > count) {
+            item->count -= uint8_t(count);
+            return;
+        }
+        count -= item->count;
+        deleteItem(uid);
+    }
 }
 
 void PlayerItemsManager::putInBag(Player_Item& item, uint8_t position)

@@ -75,6 +75,7 @@ public:
     int getFreePos() const;
     bool isFull() const { return getFreePos() == 0; }
     int getFirstFreeBagPos() const;  // -1: none
+    int GetMaxItemPos() const;       // the last that is taken; 0 in an empty bag
     bool canAddItem(uint32_t id, uint32_t count) const { return canAddItemEx({{id, count}}); }
     bool canAddItemEx(const GiftItemType& needs) const;
 
@@ -90,9 +91,10 @@ public:
     void CmdComposeItem(uint64_t uid, bool withGold);
     void CmdSortBagItem();
 
-    void OnPacket(NetPacket& packet);
+    void OnPacket(NetPacket* packet);
     void addItem(const Player_Item& item);  // one that is worn or in the bag takes only the kind
     void deleteItem(uint64_t uid);
+    void removeItem(uint32_t id, uint32_t count);  // of that kind, out of the bag, from the first slot on
     void putOn(uint64_t uid, uint32_t partnerId);  // in the slot that it names; one yet to come, when it does
     void ClearDatas() { *this = {}; }
 
@@ -117,7 +119,7 @@ private:
     std::map<uint64_t, Player_Item> items_;
     std::array<uint64_t, kCapacity> slots_{};  // uids; 0 = free
     std::map<uint64_t, uint32_t> wearers_;     // by uid, of items that are yet to come
-    Throttle sorting_, strengthening_;
+    Throttle sorting_;
 };
 
 extern PlayerItemsManager g_ItemsManager;

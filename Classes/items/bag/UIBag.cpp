@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
 #include "items/bag/ItemCell.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
@@ -39,6 +40,8 @@ Point placeOf(int position)
     const int slot = position % kPerPage;
     return {10 + float(slot % kColumns) * (kSlot + 5), 144 - float(slot / kColumns) * (kSlot + 5)};
 }
+
+Point middleOf(int position) { return placeOf(position) + Point{kSlot, kSlot} * 0.5f; }
 
 // What a slot shows: not an item without a row.
 const Player_Item* shownAt(int position)
@@ -190,6 +193,13 @@ bool UIBag::OnDragEquipToBag(uint32_t partnerId, uint64_t uid, Point at)
     return position.has_value();
 }
 
+Point UIBag::GetItemPointInWorld(uint64_t uid) const
+{
+    const Player_Item* item = g_ItemsManager.getItemByUId(uid);
+    const Node* page = item && item->isInBag() ? strip_->made(item->position / kPerPage) : nullptr;
+    return page ? page->toWorld(middleOf(item->position)) : director().center();
+}
+
 void UIBag::HideTipsView()
 {
     if (tip_) tip_->close();
@@ -210,7 +220,7 @@ void UIBag::pointAtFirstGift()
         const Player_Item* item = shownAt(position);
         Node* page = strip_->made(position / kPerPage);
         if (!page || !isGiftToOpen(item)) continue;
-        pulse_ = page->add(pictureOf(item), placeOf(position) + Point{kSlot, kSlot} * 0.5f, 10);
+        pulse_ = page->add(pictureOf(item), middleOf(position), 10);
         return keepPopping(pulse_.get());
     }
 }

@@ -22,6 +22,7 @@ public:
     void ShowBagPageByPos(int position);
     bool OnDragEquipToBag(uint32_t partnerId, uint64_t uid, engine::Point at);  // takes it off; false: no slot is there
     void HideTipsView();
+    engine::Point GetItemPointInWorld(uint64_t uid) const;  // the middle of its slot; of the screen when none shows it
 
     // --- the first visit
     static void guideTo(const Hole& target);  // the one thing to tap now

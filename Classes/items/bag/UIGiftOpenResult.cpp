@@ -1,11 +1,13 @@
 #include "items/bag/UIGiftOpenResult.h"
 
+#include "Components/texts/floatText.h"
 #include "core/Feature.h"
 #include "core/config/PartnerTables.h"
 #include "core/resources/ResourceManager.h"
 #include "core/text/commonTexts.h"
 #include "core/ui/HeldSheet.h"
 #include "core/ui/SpriteFrameManager.h"
+#include "engine/base/Scheduler.h"
 #include "items/bag/UIBag.h"
 #include "items/marks/MarkTemplateMgr.h"
 #include "map/guide/GameGuideController.h"
@@ -56,7 +58,7 @@ UIGiftOpenResult::UIGiftOpenResult(const std::vector<std::string>& rewards)
 }
 
 UIGiftOpenResult::UIGiftOpenResult(const std::string& title, const std::vector<std::string>& rows, int okCaption)
-    : WindowFrame({300, 190}, "", {.panel = "tipPanelBg", .priority = -129})
+    : WindowFrame({300, 190}, "", {.panel = "tipPanelBg", .priority = -129}), toRise_(rows.begin(), rows.end())
 {
     label({150, 166}, title, {.fontSize = 14, .anchor = kCentred})->setColor(kTitleColor);
     for (size_t i = 0; i < kPlates; ++i) {
@@ -92,6 +94,15 @@ void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)
         const FrameList frames = SpriteFrameManager::getFightFrames(effect);
         put(panel_.center(), make<Sprite>(frames[0]))->run(sequence(repeat(animate(frames, 1 / 16.f), 3), vanish()));
     });
+}
+
+void UIGiftOpenResult::PlayOneGiftAni(Point from)
+{
+    if (toRise_.empty()) return;
+    constexpr FloatLook kLook{.color = kGreen, .fontSize = 12, .rises = 80};
+    floatText(*this, fromWorld(from) - Point{0, 20}, toRise_.front(), kLook);
+    toRise_.pop_front();
+    after(this, kLook.seconds, "next gift", [=, this] { PlayOneGiftAni(from); });
 }
 
 void UIGiftOpenResult::close()

@@ -31,7 +31,7 @@ enum Code : uint16_t {
 };
 constexpr int kWrongSlot = 2087, kSortedJustNow = 2088, kComposed = 2100;
 constexpr int kLogPutOn = 2090, kLogTakenOff = 2093, kLogDestroyed = 2095, kLogStrengthened = 2096;
-constexpr int kSortPause = 3000, kStrengthenPause = 300;  // milliseconds
+constexpr int kSortPause = 3000;  // milliseconds
 
 constexpr ResultToast kRefusals[] = {
     {equipOn, 1522, 2089},        // the wrong slot
@@ -158,7 +158,7 @@ void PlayerItemsManager::CmdMoveItem(uint64_t uid, int from, int to)
 
 void PlayerItemsManager::CmdConfirmItem(uint32_t partnerId, uint64_t uid)
 {
-    if (mustOwn(uid) && strengthening_.take(kStrengthenPause)) request(strengthen).u32(partnerId).u64(uid).sendOnce();
+    if (mustOwn(uid)) request(strengthen).u32(partnerId).u64(uid).sendCalmly();
 }
 
 void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold)
@@ -184,10 +184,10 @@ void PlayerItemsManager::CmdSortBagItem()
 
 // --- replies
 
-void PlayerItemsManager::OnPacket(NetPacket& packet)
+void PlayerItemsManager::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
-    const uint16_t code = packet.opcode();
+    PacketReader in(*packet);
+    const uint16_t code = packet->opcode();
     if (code != list && code != update && toastResult(kRefusals, code, in.u16())) return;
     switch (code) {
         case list:

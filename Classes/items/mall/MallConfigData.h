@@ -64,6 +64,9 @@ public:
     bool LoadConfig(const std::string& file);
 
     const MALLCONFIGDATA* getItemDataByKey(uint16_t sheet, uint32_t goods) const { return goods_.find({sheet, goods}); }
+    // 0 when there is no such row.
+    uint32_t getItemId(uint16_t sheet, uint32_t goods) const { return goods_.value({sheet, goods}).itemId; }
+    uint8_t getBuyItemCount(uint16_t sheet, uint32_t goods) const { return goods_.value({sheet, goods}).limit; }
     const Table<std::string, uint16_t>& sheetNames() const { return sheetNames_; }
 
 private:

@@ -26,16 +26,8 @@ constexpr int kBuy = 1107, kStartsInDays = 2107, kStartsIn = 2108, kSoldOutForNo
               kVipUpTo = 8203, kVipFrom = 8204, kUpToLevel = 8205, kNotMet = 8206, kTimes = 8207, kDays = 8209;
 constexpr ColorStyle kInk = kBlackText, kWarning = kRedText, kCount = kGreenText;
 
-std::string untilEnd(unsigned seconds)
-{
-    return seconds >= kSecondsADay ? text(kDays, seconds / kSecondsADay) : Util::getCountdownTimeStr(seconds, true);
-}
-
-std::string untilStart(unsigned seconds)
-{
-    if (seconds >= kSecondsADay) return text(kStartsInDays, seconds / kSecondsADay);
-    return text(kStartsIn, seconds / 3600, seconds % 3600 / 60, seconds % 60);
-}
+std::string untilEnd(unsigned seconds) { return MallItems::refreshTime(seconds, true); }
+std::string untilStart(unsigned seconds) { return MallItems::refreshTime(seconds, false); }
 
 Ref<Sprite> coinOf(Currency currency)
 {
@@ -98,6 +90,13 @@ std::string MallItems::reasonAgainst(const MallGoods& goods)
         default:
             return "";
     }
+}
+
+std::string MallItems::refreshTime(unsigned seconds, bool untilSaleEnd)
+{
+    if (seconds >= kSecondsADay) return text(untilSaleEnd ? kDays : kStartsInDays, seconds / kSecondsADay);
+    if (untilSaleEnd || seconds == 0) return Util::getCountdownTimeStr(seconds, true);
+    return text(kStartsIn, seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
 MallItems::MallItems(const MallGoods& goods) : Form(kSize), goods_(goods), row_(*goods.config())

@@ -12,7 +12,8 @@ public:
 
     explicit MallItems(const MallGoods& goods);  // one that the table knows
 
-    static std::string reasonAgainst(const MallGoods& goods);  // "": the hero meets its condition
+    static std::string reasonAgainst(const MallGoods& goods);             // "": the hero meets its condition
+    static std::string refreshTime(unsigned seconds, bool untilSaleEnd);  // else until the sale begins
 
 private:
     void addGoods();

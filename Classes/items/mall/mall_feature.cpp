@@ -9,7 +9,7 @@ const Feature& mallFeature()
 {
     static const Feature feature{
         .name = "mall",
-        .packets = {route({{1017, 1020}}, [](NetPacket& packet) { g_MallData.OnPacket(&packet); })},
+        .packets = {route({{1017, 1020}}, to(g_MallData))},
         .tables = {{LoadStep::market, "Config/market.dat", into(g_MallConfigData)}},
         .leavingWorld = {{Leaving::ordinaryShop, [] { g_MallData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyGoods,

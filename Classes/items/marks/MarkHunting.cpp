@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
+#include "Net/Socket.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "core/text/commonTexts.h"
@@ -140,7 +141,7 @@ void MarkHunting::CmdOnceHuntFate()
     engine::log("开始一键猎命");
     outcome_.reset();
     isRequested_ = request(kOneKeyHunt).send();  // not once: a refused draw ends the hunt, and then no reply comes
-    engine::observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { EndOnceHunt(); });
+    engine::observe(this, kGameServerClosed, [this] { EndOnceHunt(); });
     onMissedReply(this, kOneKeyHunt, [this] { EndOnceHunt(); });
 }
 

@@ -1,7 +1,6 @@
 #include "items/marks/MarkTemplateMgr.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace zav {
 
@@ -18,7 +17,7 @@ const Row* firstOf(const OrderedRows<Row>& rows, Fits fits)
 std::vector<uint32_t> numbers(const std::vector<std::string>& pieces)
 {
     std::vector<uint32_t> all;
-    for (const std::string& piece : pieces) all.push_back(uint32_t(std::strtol(piece.c_str(), nullptr, 10)));
+    for (const std::string& piece : pieces) all.push_back(XmlValue(piece));
     return all;
 }
 }  // namespace

@@ -76,6 +76,13 @@ const Player_Mark* PlayerMarksManager::markAt(MarkPlace place, uint8_t position)
     return nullptr;
 }
 
+const Player_Mark* PlayerMarksManager::getMarkByMarkId(uint32_t markId) const
+{
+    for (const auto& [uid, mark] : marks_)
+        if (mark.place == bag && mark.markId == markId) return &mark;
+    return nullptr;
+}
+
 const Player_Mark* PlayerMarksManager::markInSlot(uint32_t partnerId, uint8_t slot) const
 {
     if (partnerId == kExtensionBag) return markAt(extensionBag, slot);
@@ -89,6 +96,13 @@ int PlayerMarksManager::getBagMarksNum() const
 }
 
 int PlayerMarksManager::getFreePos() const { return std::max(kMarkBagSize - getBagMarksNum(), 0); }
+
+int PlayerMarksManager::firstFree(MarkPlace place, uint8_t size) const
+{
+    for (uint8_t position = 0; position < size; ++position)
+        if (!markAt(place, position)) return position;
+    return -1;
+}
 
 bool PlayerMarksManager::wearsGroupOf(const PlayerPartner& partner, const Player_Mark& mark) const
 {
@@ -129,10 +143,9 @@ void PlayerMarksManager::CmdEquipOn(uint64_t uid, uint32_t partnerId, Position s
 void PlayerMarksManager::CmdSaveToExtBag(uint64_t uid, Position slot) const
 {
     if (!markForCommand(uid) || (slot && mergesWith(markAt(extensionBag, *slot), uid, kExtensionBag))) return;
-    for (uint8_t free = 0; !slot && free < kMarkSlots; ++free)
-        if (!markAt(extensionBag, free)) slot = free;
-    if (!slot) return Alert::show(text(kExtensionBagFull));
-    request(kPutAside).u64(uid).u32(kExtensionBag).u8(*slot).send();
+    const int to = slot ? *slot : getFirstFreeExtBagPos();
+    if (to < 0) return Alert::show(text(kExtensionBagFull));
+    request(kPutAside).u64(uid).u32(kExtensionBag).u8(unsigned(to)).send();
 }
 
 void PlayerMarksManager::moveToBag(uint16_t code, uint64_t uid, uint32_t partnerId, Position inBag) const

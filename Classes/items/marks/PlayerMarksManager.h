@@ -29,10 +29,13 @@ public:
     const std::map<uint64_t, Player_Mark>& marks() const { return marks_; }
     const Player_Mark* getMarkByUId(uint64_t uid) const;
     const Player_Mark* getBagMarkByPos(uint8_t position) const { return markAt(MarkPlace::bag, position); }
+    const Player_Mark* getMarkByMarkId(uint32_t markId) const;  // in the bag, the first by uid
     const Player_Mark* markInSlot(uint32_t partnerId, uint8_t slot) const;
     int getBagMarksNum() const;
     int getFreePos() const;  // how many places of the bag are free
     bool isFull() const { return getFreePos() == 0; }
+    int getFirstFreeBagPos() const { return firstFree(MarkPlace::bag, kMarkBagSize); }  // -1: none
+    int getFirstFreeExtBagPos() const { return firstFree(MarkPlace::extensionBag, kMarkSlots); }
     uint32_t fragments() const { return fragments_; }
     int autoMergesUsed() const { return autoMergesUsed_; }
     void beginDay() { autoMergesUsed_ = 0; }  // the server tells the number at the login only
@@ -57,6 +60,7 @@ private:
     friend class MarkHunting;  // hands over what is picked up
 
     const Player_Mark* markAt(MarkPlace place, uint8_t position) const;
+    int firstFree(MarkPlace place, uint8_t size) const;
     const Player_Mark* markForCommand(uint64_t uid) const;
     bool mergesWith(const Player_Mark* lying, uint64_t uid, uint32_t partnerId) const;
     bool wearsGroupOf(const PlayerPartner& partner, const Player_Mark& mark) const;

@@ -41,7 +41,7 @@ const Feature& marksFeature()
 {
     static const Feature feature{
         .name = "marks",
-        .packets = {route({{110, 133}}, [](NetPacket& packet) { g_PlayerMarksManager.OnPacket(&packet); })},
+        .packets = {route({{110, 133}}, to(g_PlayerMarksManager))},
         .tables = {{LoadStep::mark, "Config/mark.dat", into(g_MarkTemplateMgr)}},
         .leavingWorld = {{Leaving::marks, forgetMarks}},
         .confirmed = {{AlertGoldType::callMarkHost, [](const AlertParameters&) { g_PlayerMarksManager.hunt.CmdCallupHost(); }},

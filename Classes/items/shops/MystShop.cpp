@@ -35,7 +35,7 @@ void MystShop::CmdMystShopBuyItem(uint32_t itemId, uint8_t index) { request(kBuy
 
 void MystShop::CmdMystShopRefreshByGold()
 {
-    if (request(kRefresh).sendOnce()) askedRefresh_ = refreshes_ + 1;
+    if (request(kRefresh).sendCalmly()) askedRefresh_ = refreshes_ + 1;
 }
 
 void MystShop::CmdAskMystBuyRecords() { request(kAskRecords).send(); }
@@ -53,10 +53,10 @@ void MystShop::askAtRestock()
 
 // --- replies
 
-void MystShop::OnPacket(NetPacket& packet)
+void MystShop::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
-    switch (packet.opcode()) {
+    PacketReader in(*packet);
+    switch (packet->opcode()) {
         case kGoods:
             return OnMystShopItemList(in);
         case kBuy:

@@ -42,7 +42,7 @@ public:
     void CmdAskMystItemList();
     void askAtRestock();  // to be called once a second
 
-    void OnPacket(NetPacket& packet);
+    void OnPacket(NetPacket* packet);
     void ClearDatas() { *this = {}; }
 
 private:

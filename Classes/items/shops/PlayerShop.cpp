@@ -10,7 +10,6 @@ namespace zav {
 PlayerShopMgr g_PlayerShopMgr;
 
 namespace {
-constexpr int kBuyPause = 300;  // milliseconds
 constexpr uint16_t kLimitReached = 1860;
 constexpr int kDailyLimit = 12531, kTotalLimit = 12532;
 constexpr ResultToast kShadowPillRefusals[] = {{kAnyCode, 2050, 12533}, {kAnyCode, 2051, 12534}};  // pills; a condition
@@ -23,17 +22,13 @@ const Player_Item* PlayerShop::GetRebuyItemByUId(uint64_t uid) const
     return at == sold_.end() ? nullptr : &at->second;
 }
 
-void PlayerShop::ClearDatas()
-{
-    sold_.clear();
-    buying_ = {};
-}
+void PlayerShop::ClearDatas() { sold_.clear(); }
 
 // --- requests
 
 void PlayerShop::CmdBuyItem(uint32_t shopId, uint32_t goodsId)
 {
-    if (buying_.take(kBuyPause)) request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendOnce();
+    request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendCalmly();
 }
 
 void PlayerShop::CmdSellItem(uint32_t shopId, uint64_t uid) { request(kSell).u8(uint8_t(kind)).u32(shopId).u64(uid).send(); }
@@ -45,12 +40,12 @@ void PlayerShop::CmdReBuyItem(uint32_t shopId, uint64_t uid)
 
 // --- replies
 
-void PlayerShopMgr::OnPacket(NetPacket& packet)
+void PlayerShopMgr::OnPacket(NetPacket* packet)
 {
-    PacketReader in(packet);
+    PacketReader in(*packet);
     const auto kind = ShopKind(in.u8());
     for (PlayerShop* shop : {&ordinaryShop, &activityShop, &shadowPillShop})
-        if (shop->kind == kind) shop->OnPacket(packet.opcode(), in);
+        if (shop->kind == kind) shop->OnPacket(packet->opcode(), in);
 }
 
 void PlayerShop::OnPacket(uint16_t code, PacketReader& in)

@@ -2,7 +2,6 @@
 // Buying, selling and buying back in the three shops for items. Their goods stand in the tables; what is bought comes into
 // the bag with an update of the items. What can be bought back is what the player has sold since he entered the world.
 #include "Components/questions/toastResult.h"
-#include "core/data/Throttle.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "items/shops/ShopTemplateMgr.h"
 
@@ -56,13 +55,12 @@ private:
     void OnReBuyItemRet(PacketReader& in);
 
     std::map<uint64_t, Player_Item> sold_;
-    Throttle buying_;
 };
 
 struct PlayerShopMgr {
     PlayerShop ordinaryShop{ShopKind::ordinary}, activityShop{ShopKind::activity}, shadowPillShop{ShopKind::shadowPill};
 
-    void OnPacket(NetPacket& packet);
+    void OnPacket(NetPacket* packet);
 };
 
 extern PlayerShopMgr g_PlayerShopMgr;

@@ -42,13 +42,43 @@ uint32_t ShopTemplateMgr::GetShadowPillShopId() const
     return 0;
 }
 
-// Between the two stand three sections from which the server draws the goods.
+MystShopWarehouseTemplate MystShopWarehouseTemplate::read(const XmlRow& row)
+{
+    MystShopWarehouseTemplate warehouse{.lowlevel = row["lowlevel"], .highlevel = row["highlevel"]};
+    int place = 0;
+    for (uint32_t& group : warehouse.goodsgroups) group = row[("goodsgroup" + std::to_string(++place)).c_str()];
+    return warehouse;
+}
+
+MystShopGoodsGroupItemTemplate MystShopGoodsGroupItemTemplate::read(const XmlRow& row)
+{
+    return {row["goodsgroup"], row["itemid"], row["itemnum"], row["mincount"], row["maxcount"]};
+}
+
+// The third section is another list of warehouses, which nobody asks for.
 bool MystShopTemplateMgr::LoadConfig(const std::string& file)
 {
     return readTable(file, [this](XmlRow root) {
         refreshTime_ = root.child(1).record()["refreshtime"];
+        warehouses_.read(root.child(2));
+        goods_.read(root.child(4));
         prices_.readPairs(root.child(5), Repeated::keepsLast, "refreshnum", "needgold");
+        vipLevels_.readPairs(root.child(5), Repeated::keepsLast, "refreshnum", "needviplevel");
     });
+}
+
+const MystShopWarehouseTemplate* MystShopTemplateMgr::GetWarehouseTplByLvl(int level) const
+{
+    for (const MystShopWarehouseTemplate& row : warehouses_)
+        if (row.lowlevel <= level && level < row.highlevel) return &row;
+    return nullptr;
+}
+
+const MystShopGoodsGroupItemTemplate* MystShopTemplateMgr::GetGoodsGroupTpl(uint32_t group, uint32_t number) const
+{
+    for (const MystShopGoodsGroupItemTemplate& row : goods_)
+        if (row.goodsgroup == group && row.mincount <= number && number <= row.maxcount) return &row;
+    return nullptr;
 }
 
 }  // namespace zav

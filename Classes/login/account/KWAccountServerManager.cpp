@@ -34,10 +34,10 @@ KWAccountServerManager* KWAccountServerManager::getInstance()
 KWAccountServerManager::KWAccountServerManager()
 {
     observe(this, "NOTE_SOCKET_SERVER_CONNECTED_FAILED", [this] { onConnectFailed(); });
-    observe(this, "NOTE_GAME_SERVER_CLOSED", [this] { onServerClosed(); });
-    observe(this, "back_to_index_page", [] { PlatformManager::gameServerClose(); });
+    observe(this, kGameServerClosed, [this] { onServerClosed(); });
+    observe(this, kBackToStartPage, [] { PlatformManager::gameServerClose(); });
     observe(this, kSettingsReplaced, [] { g_serverMgr.useSettings(); });
-    observe(this, "NOTE_LOGIN_PLATFORM_SUCCESSED", [this] { enterToKWIndexPage(); });
+    observe(this, kPlatformLoggedIn, [this] { enterToKWIndexPage(); });
     observe(this, "NOTE_BIND_ACCOUNT_SUCCESSED", [this] {
         const int channel = PlatformManager::gamePlatform;
         if (channel == 1 || channel == 4 || channel == 102) enterToKWIndexPage();
@@ -60,7 +60,7 @@ void KWAccountServerManager::getServiceList()
 {
     g_serverMgr.RequestServerList([](const std::vector<ServerInfo>& list) {
         KWLoginServerDataProxy::getInstance()->setServerList(list);
-        post("ServerList_Response");
+        post(kServerListCame);
     });
 }
 

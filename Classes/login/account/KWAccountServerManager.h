@@ -5,6 +5,9 @@
 
 namespace zav {
 
+inline constexpr std::string_view kServerListCame = "ServerList_Response";
+inline constexpr std::string_view kBackToStartPage = "back_to_index_page";  // told from above: he leaves the game server
+
 struct ServerInfo;
 
 class KWAccountServerManager : public engine::Owner {
@@ -14,7 +17,7 @@ public:
     void loginGameAccount();  // one at a time: nothing until the game server has answered or somebody failed
     void expectAnswer();      // from the game server; one that stays silent is left
     void endWaiting();        // it has come
-    void getServiceList();    // "ServerList_Response" follows
+    void getServiceList();    // `kServerListCame` follows
     void leaveGameServer();   // ends the connection and every login under way; what they still answer changes nothing
     void showIndicator();
     void removeIndicator();

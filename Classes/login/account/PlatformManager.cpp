@@ -119,7 +119,7 @@ void PlatformManager::loginPlatformSuccess(const TarnwickUserInfo* info)
                                    .account = AccountInfoProxy::getAccountOrUIN()};
     TarnwickUserInfoDataProxy::getInstance()->setRecetlyKWAccount(info ? *info : current);
     leaveServer();
-    post("NOTE_LOGIN_PLATFORM_SUCCESSED");
+    post(kPlatformLoggedIn);
 }
 
 void PlatformManager::userInfoChangeCallback() { post("NOTE_USERINFO_CHANGED"); }
@@ -138,7 +138,7 @@ void PlatformManager::doLoginOut()
 {
     leaveServer();
     isLogined = false;
-    post("NOTE_LOGINOUT_ACCOUNT");
+    post(kLoggedOut);
     shell().doLoginOut();
 }
 
@@ -148,7 +148,7 @@ void PlatformManager::doLogoutHandler()
     isLogined = false;
     AccountInfoProxy::setPasswordOrSessionId("");
     AccountInfoProxy::setAccountOrUIN("");
-    post("NOTE_LOGINOUT_ACCOUNT");
+    post(kLoggedOut);
     log("平台登出 doLogoutHandler");
 }
 

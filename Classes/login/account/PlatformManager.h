@@ -8,6 +8,8 @@
 
 namespace zav {
 
+inline constexpr std::string_view kPlatformLoggedIn = "NOTE_LOGIN_PLATFORM_SUCCESSED", kLoggedOut = "NOTE_LOGINOUT_ACCOUNT";
+
 struct PayItem {  // what is bought for money
     std::string name, product;
     float price = 0;

@@ -151,7 +151,7 @@ void TarnwickUserMannager::onBound(const AccountRequest& request)
         {.email = request.email, .pwd = request.pwd, .user_type = "0", .account = request.account});
     PlatformManager::isLogined = true;
     PlatformManager::bindAccountCallback();
-    engine::post("kw_login_success");
+    engine::post(kAccountLoggedIn);
     engine::post("kw_bind_success");
 }
 

@@ -7,6 +7,8 @@
 
 namespace zav {
 
+inline constexpr std::string_view kAccountLoggedIn = "kw_login_success";
+
 class TarnwickUserMannager {
 public:
     static TarnwickUserMannager* getInstance();

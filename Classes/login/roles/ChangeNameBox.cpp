@@ -19,11 +19,12 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
     : WindowFrame(kPanel, "", {.panel = "tipPanelBg", .priority = -128}), rename_(std::move(rename))
 {
     put({kMiddle, kPanel.height - kMargin}, createBMFontWith("改名", "Fonts/contentFnt.fnt"))->setAnchor({0.5f, 1});
-    label({kMiddle, 89}, text(2189), kCentredText);
+    prompt_ = label({kMiddle, 89}, text(2189), kCentredText);
 
     auto dice = make<MenuItem>(make<Sprite>(getUISpriteFrame("startRandomBottom")), nullptr, nullptr,
                                [this, female] { name_->setText(randomRoleName(female)); });
     dice->setName("random name");
+    dice_ = dice.get();
     const float half = dice->size().width / 2;
     name_ = editBox({kMiddle - half - kMargin / 2, kFieldMiddle}, kField);
     name_->setLongest(kLongest);
@@ -33,6 +34,12 @@ ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& 
     button({kMiddle + 55, kMargin}, text(kOkCaption), [this] { submit(); })->setAnchor({0.5f, 0});
     button({kMiddle - 55, kMargin}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit})
         ->setAnchor({0.5f, 0});
+}
+
+void ChangeNameBox::setEditBoxContent(const std::string& name)
+{
+    name_->setPlaceholder(name, getLabelColorByType(kBrownText));
+    name_->setText(name);
 }
 
 void ChangeNameBox::submit()

@@ -15,10 +15,17 @@ public:
     // The names that the dice suggest are for a woman or a man.
     ChangeNameBox(bool female, std::function<void(const std::string& name)> rename);
 
+    void setPromptContent(const std::string& prompt) { prompt_->setString(prompt); }
+    void setEditBoxContent(const std::string& name);  // what stands in the field, and comes back when it is emptied
+    void setRandomBtnView(bool show) { dice_->setVisible(show); }
+    bool getRandomBtnView() const { return dice_->isVisible(); }
+
 private:
     void submit();
 
     std::function<void(const std::string&)> rename_;
+    ShaderLabelFX* prompt_;
+    engine::MenuItem* dice_;
     engine::EditBox* name_;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/scene/Director.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
 #include "login/roles/SelectRoleItemRenderer.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerInfoNode.h"
@@ -69,7 +70,7 @@ void GameSelectRole::addTopBar()
         server->add(make<ServerInfoNode>(), middle + Point{35, 0})->setInfo2(*info);
     auto* kind = account->add(make<ShaderLabelFX>(text(AccountInfoProxy::isGuest() ? kGuest : kMember)), middle);
     kind->setAnchor({0.2f, 0.5f});
-    observe(this, "kw_login_success", [kind] { kind->setString(text(kMember)); });
+    observe(this, kAccountLoggedIn, [kind] { kind->setString(text(kMember)); });
 
     auto* menu = add(make<Menu>(Menu::Items{server, account}), {director().center().x, director().size().height - 21});
     menu->alignInRow(6);

@@ -30,7 +30,7 @@ ServerListPanel::ServerListPanel()
     recent_ = elements().add(make<Node>());
     list_ = elements().add(make<ScrollView>(kView, nullptr, Scroll::vertical), {0, 1});
     list_->takeTouches(kPriority, false);
-    observe(this, "ServerList_Response", [this] { initView(); });
+    observe(this, kServerListCame, [this] { initView(); });
 }
 
 void ServerListPanel::sendGetServer(bool fetch)

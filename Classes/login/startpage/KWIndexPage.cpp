@@ -24,6 +24,7 @@
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/KWAccountServerManager.h"
 #include "login/account/PlatformManager.h"
+#include "login/account/TarnwickUserMannager.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerStateInfoPanel.h"
 
@@ -34,7 +35,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* kEntering = "entering";
-constexpr const char* kLoggedIn = "NOTE_LOGIN_PLATFORM_SUCCESSED";
 constexpr int kServerName = 1181, kNoServers = 2204, kLogInFirst = 2205;
 constexpr int kLongestName = 10;
 constexpr float kPanelRises = 120, kCornerMoves = 100, kSlideSeconds = 0.5f;
@@ -64,12 +64,12 @@ KWIndexPage::KWIndexPage(int pagesBefore)
     playMusic();
 
     showServers();  // those known from an earlier page, until the new list comes
-    observe(this, "ServerList_Response", [this] {
+    observe(this, kServerListCame, [this] {
         log("服务器列表以获取，刷新KWIndexPage");
         showServers();
     });
-    observe(this, "kw_login_success", [this] { loginAndUpdateView(); });
-    observe(this, "NOTE_LOGINOUT_ACCOUNT", [this] { loginAndUpdateView(); });
+    observe(this, kAccountLoggedIn, [this] { loginAndUpdateView(); });
+    observe(this, kLoggedOut, [this] { loginAndUpdateView(); });
     road().getServiceList();
     findGuide();
 }
@@ -210,8 +210,8 @@ void KWIndexPage::enter()
     const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo();
     if (account && !PlatformManager::isLogined) {
         if (account->user_type != "1") return showHint(text(kLogInFirst));
-        observe(this, kLoggedIn, [this] {  // a guest has no password to type: he gets a new session and goes on
-            stopObserving(this, kLoggedIn);
+        observe(this, kPlatformLoggedIn, [this] {  // a guest has no password to type: he gets a new session and goes on
+            stopObserving(this, kPlatformLoggedIn);
             if (AccountInfoProxy::isGuest()) after(this, 0, "enter again", [this] { enter(); });
         });
         return PlatformManager::doLogin();

@@ -24,7 +24,7 @@ const Feature& friendsFeature()
 {
     static const Feature feature{
         .name = "friends",
-        .packets = {route({{280, 287}, {291, 295}, {310, 315}}, [](NetPacket& p) { g_RelationSystem.OnPacket(&p); })},
+        .packets = {route({{280, 287}, {291, 295}, {310, 315}}, to(g_RelationSystem))},
         .tables = {{LoadStep::flower, "Config/flower.dat", into(g_FlowerTemplateMgr)}},
         .leavingWorld = {{Leaving::relations, forgetRelations}},
         .confirmed = {{AlertGoldType::giveFlowers, giveFlowers}},

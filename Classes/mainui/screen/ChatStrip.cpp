@@ -2,11 +2,10 @@
 
 #include "Components/buttons/FixedMenus.h"
 #include "Components/texts/ColorLabel.h"
+#include "core/ui/UiHelpers.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
-#include "mainui/chat/ChatLayer.h"
 #include "mainui/screen/RoundMenu.h"
-#include "map/scene/MapScene.h"
 
 namespace zav {
 
@@ -18,7 +17,7 @@ constexpr int kOpacity = 165;  // the map shows through
 constexpr Point kButton{21, 23}, kAlert{21, 160};
 }  // namespace
 
-ChatStrip::ChatStrip(std::function<bool()> mayOpen) : mayOpen_(std::move(mayOpen))
+ChatStrip::ChatStrip(const IconButton::Tap& onTap)
 {
     const float width = director().size().width;
     strip_ = add(make<NineSlice>(getUISpriteFrame("PropertyBk"), Size{width, kHeight}));
@@ -28,23 +27,16 @@ ChatStrip::ChatStrip(std::function<bool()> mayOpen) : mayOpen_(std::move(mayOpen
     text->setClip(Rect{{0, 0}, {width - 2 * kTextMargin, kHeight}});
     for (size_t i = 0; i < lines_.size(); ++i) lines_[i] = text->add(make<ColorLabel>(), {0, 4 + float(i) * kLineHeight});
 
-    button_ = addButton("chat_bottom", "chat_bottom", kButton);
-    alert_ = addButton("chatWhisperNormal", "chatWhisperDown", kAlert);
+    button_ = add(make<IconButton>(MainButton::chat, onTap), kButton);
+    auto alert = make<MenuItem>(make<Sprite>(getUISpriteFrame("chatWhisperNormal")),
+                                make<Sprite>(getUISpriteFrame("chatWhisperDown")), nullptr, [=] { onTap(MainButton::chat); });
+    alert->setName("chatWhisperNormal");
+    alert_ = alert.get();
+    add(make<CCMyNormalMenu>(alert), kAlert);
     alert_->run(repeatForever(sequence(scaleTo(0.5f, 1.25f), scaleTo(0.8f, 1))));
 
     refreshMainChatContent();
     observe(this, kChatStripChanged, [this] { refreshMainChatContent(); });
-}
-
-Node* ChatStrip::addButton(const std::string& frame, const std::string& pressedFrame, Point at)
-{
-    auto pressed = make<Sprite>(getUISpriteFrame(pressedFrame));
-    if (pressedFrame == frame) pressed->setColor(kPressedTint);
-    auto item = make<MenuItem>(make<Sprite>(getUISpriteFrame(frame)), pressed, nullptr, [this] { chatBottomCallBack(); });
-    item->setName(frame);
-    item->setPosition(at);
-    add(make<CCMyNormalMenu>(item));
-    return item.get();
 }
 
 void ChatStrip::makeWay(bool isAway)
@@ -61,14 +53,6 @@ void ChatStrip::refreshMainChatContent()
         if (i < lines.size()) lines_[i]->setString(lines[i].text, lines[i].messageId);
     }
     alert_->setVisible(!g_MainUiData.unseenWhisperers().empty());
-}
-
-void ChatStrip::chatBottomCallBack()
-{
-    if (!mayOpen_() || ChatLayer::live()) return;
-    g_MapScene->stopHeroBaseWalking();
-    const std::vector<std::string>& whisperers = g_MainUiData.unseenWhisperers();
-    ChatLayer::enter(whisperers.empty() ? "" : whisperers.front());
 }
 
 }  // namespace zav

@@ -1,12 +1,10 @@
 #pragma once
 // The last three lines of the chat along the lower edge, the chat button, and the alert that pulses until every whisper was
 // shown.
-#include "engine/scene/Node.h"
 #include "mainui/chat/MainUiData.h"
+#include "mainui/screen/IconButton.h"
 
 #include <array>
-#include <functional>
-#include <string>
 
 namespace zav {
 
@@ -14,16 +12,13 @@ class ColorLabel;
 
 class ChatStrip : public engine::Node {
 public:
-    explicit ChatStrip(std::function<bool()> mayOpen);
+    explicit ChatStrip(const IconButton::Tap& onTap);
 
     void makeWay(bool isAway);  // for the row of the round menu
 
 private:
-    engine::Node* addButton(const std::string& frame, const std::string& pressedFrame, engine::Point at);
     void refreshMainChatContent();
-    void chatBottomCallBack();
 
-    const std::function<bool()> mayOpen_;
     engine::Node *strip_, *button_, *alert_;
     std::array<ColorLabel*, MainUiData::kStripLines> lines_ = {};
 };

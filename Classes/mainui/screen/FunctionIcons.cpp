@@ -15,10 +15,19 @@ FunctionIcons::FunctionIcons(const IconButton::Tap& onTap)
 
 void FunctionIcons::setDue(MainButton icon, bool isDue)
 {
-    if (isDue)
-        due_.insert(icon);
-    else
-        due_.erase(icon);
+    due_[icon] = isDue;
+    arrange();
+}
+
+bool FunctionIcons::isDue(MainButton icon) const
+{
+    const auto told = due_.find(icon);
+    return told == due_.end() ? !isMoving(icon) && isUnlocked(icon) : told->second;
+}
+
+void FunctionIcons::decideAnew()
+{
+    std::erase_if(due_, [](const auto& told) { return !isMoving(told.first); });
     arrange();
 }
 
@@ -26,7 +35,7 @@ void FunctionIcons::onNewMap(bool isHome)
 {
     isHome_ = isHome;
     isGuiding_ = false;
-    arrange();
+    decideAnew();
 }
 
 void FunctionIcons::setGuiding(bool isGuiding)
@@ -37,10 +46,9 @@ void FunctionIcons::setGuiding(bool isGuiding)
 
 bool FunctionIcons::isShown(MainButton icon) const
 {
-    if (!isHome_ || !isUnlocked(icon)) return false;
+    if (!isHome_ || !isDue(icon)) return false;
     if (!isMoving(icon)) return true;
-    if (isGuiding_ || !due_.contains(icon)) return false;
-    return icon != MainButton::sevenDays;  // due or not
+    return !isGuiding_ && isUnlocked(icon) && icon != MainButton::sevenDays;  // that one never shows
 }
 
 void FunctionIcons::arrange()

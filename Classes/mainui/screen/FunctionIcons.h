@@ -3,7 +3,7 @@
 // where, follows from map, level and the states below in one place: arrange().
 #include "mainui/screen/IconButton.h"
 
-#include <set>
+#include <map>
 
 namespace zav {
 
@@ -11,7 +11,11 @@ class FunctionIcons : public engine::Node {
 public:
     explicit FunctionIcons(const IconButton::Tap& onTap);
 
-    void setDue(MainButton icon, bool isDue);  // of a moving icon: whether it has something to offer
+    // Of a moving icon: whether it has something to offer. Of another one: whether it shows, until the hero's level decides
+    // anew.
+    void setDue(MainButton icon, bool isDue);
+    bool isDue(MainButton icon) const;
+    void decideAnew();
     void onNewMap(bool isHome);
     void setGuiding(bool isGuiding);
     void arrange();
@@ -20,7 +24,7 @@ private:
     bool isShown(MainButton icon) const;
 
     std::vector<IconButton*> icons_;
-    std::set<MainButton> due_ = {MainButton::activity, MainButton::firstRecharge};
+    std::map<MainButton, bool> due_ = {{MainButton::activity, true}, {MainButton::firstRecharge, true}};
     bool isHome_ = false, isGuiding_ = false;
 };
 

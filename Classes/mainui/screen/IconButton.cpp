@@ -18,8 +18,10 @@ IconButton::IconButton(MainButton which, const Tap& onTap) : which(which), face_
     if (!onTap) menu->ignoreTouches();
     setSize(menu->size());
 
-    auto* caption = face_->add(createBMFontWith(lookOf(which).caption, "Fonts/iconFnt.fnt"), {size().width / 2, 8});
-    caption->setScale(isMoving(which) ? 0.75f : 0.85f);
+    if (const char* words = lookOf(which).caption) {
+        auto* caption = face_->add(createBMFontWith(words, "Fonts/iconFnt.fnt"), {size().width / 2, 8});
+        caption->setScale(isMoving(which) ? 0.75f : 0.85f);
+    }
     mark_ = add(make<Sprite>(getUISpriteFrame("intrestMark")), size().center() + Point{-12, 17});
     mark_->setVisible(false);
 }
@@ -33,7 +35,9 @@ Ref<Menu> IconButton::makeMenu(std::function<void()> onTap)
     }
     auto normal = make<Sprite>(getUISpriteFrame(look.frame));
     normal_ = normal.get();
-    auto item = make<MenuItem>(normal, make<Sprite>(getUISpriteFrame(look.pressedFrame)), nullptr, std::move(onTap));
+    auto pressed = make<Sprite>(getUISpriteFrame(look.pressedFrame));
+    if (which == MainButton::chat) pressed->setColor(kPressedTint);
+    auto item = make<MenuItem>(normal, pressed, nullptr, std::move(onTap));
     item->setAnchor({0, 0});
     return make<CCMyNormalMenu>(item);
 }

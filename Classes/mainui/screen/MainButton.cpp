@@ -32,6 +32,8 @@ constexpr MainButtonLook kLooks[] = {
     {"guild", "guildDown", "家族", 25},
     {"system", "systemDown", "系统"},
 
+    {"chat_bottom", "chat_bottom", nullptr},
+
     {"helper", "helperDown", "小秘书", 15},
     {"achievement1", "achievement2", "成就", 303},
     {"market1", "market2", "商城", 302},

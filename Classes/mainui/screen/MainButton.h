@@ -26,6 +26,8 @@ enum class MainButton : uint8_t {
     friends,
     guild,
     system,
+    // in the lower left corner
+    chat,
     // along the upper edge, from the right
     helper,
     achievement,
@@ -48,8 +50,8 @@ inline constexpr engine::Color kPressedTint{190, 190, 190};  // of a button with
 struct MainButtonLook {
     const char* frame;  // of a moving one: its sheet, and the name of the frames in it
     const char* pressedFrame;
-    const char* caption;
-    int module = 0;  // that has to be open; above 300: whose level has to be reached
+    const char* caption;  // null: none
+    int module = 0;       // that has to be open; above 300: whose level has to be reached
 };
 const MainButtonLook& lookOf(MainButton button);
 bool isUnlocked(MainButton button);  // for the hero

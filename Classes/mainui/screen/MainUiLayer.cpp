@@ -3,11 +3,13 @@
 #include "Components/buttons/FixedMenus.h"
 #include "Components/questions/Alert.h"
 #include "core/data/PlayerDataProxy.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "guild/guild.h"
 #include "items/mall/MallData.h"
 #include "items/mall/MallLayer.h"
 #include "mainui/bulletins/Bulletins.h"
+#include "mainui/chat/ChatLayer.h"
 #include "mainui/friends/RelationMgr.h"
 #include "mainui/friends/UIRelation.h"
 #include "mainui/screen/ChatStrip.h"
@@ -40,7 +42,7 @@ MainUiLayer::MainUiLayer()
 {
     const auto onTap = [this](MainButton which) { press(which); };
     const auto mayOpen = [this] { return mayInterrupt(); };
-    chat_ = add(make<ChatStrip>(mayOpen));
+    chat_ = add(make<ChatStrip>(onTap));
     roleBar_ = add(make<RoleBar>());
     taskIcon_ = add(make<Node>());
     taskIcon_->add(make<CopyTaskMenu>());
@@ -52,9 +54,12 @@ MainUiLayer::MainUiLayer()
 
     observe(this, kMapChanged, [this] { mapChangeHandler(); });
     observe(this, kHeroIsSent, [this] { menu_->setUnfolded(false); });
-    observe(this, kLevelChanged, [this] { icons_->arrange(); });
-    observe(this, "NOTE_OPEN_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, true); });
-    observe(this, "NOTE_CLOSE_SEVEN_REWARD", [this] { icons_->setDue(MainButton::sevenDays, false); });
+    observe(this, kLevelChanged, [this] {
+        icons_->decideAnew();
+        setMenuVisable(true);
+    });
+    observe(this, kSevenDaysOpen, [this] { icons_->setDue(MainButton::sevenDays, true); });
+    observe(this, kSevenDaysClose, [this] { icons_->setDue(MainButton::sevenDays, false); });
     observe(this, kIntrestChanged, [this] { showMarks(); });
     observe(this, kFriendMsgArrived, [this] {
         if (!UIRelation::live()) menuIconJump(MainButton::friends);
@@ -92,13 +97,32 @@ IconButton& MainUiLayer::button(MainButton which)
 
 void MainUiLayer::press(MainButton which)
 {
+    if (which == MainButton::chat && (!mayInterrupt() || ChatLayer::live())) return;
     open(which);
     button(which).setLit(false);
-    button(which).setBlinking(false);
+    menuIconStopJump(which);
 }
 
 void MainUiLayer::menuIconJump(MainButton which) { button(which).setBlinking(true); }
+void MainUiLayer::menuIconStopJump(MainButton which) { button(which).setBlinking(false); }
+
+void MainUiLayer::setMenuVisable(bool isShown) { menu_->setMenuVisable(isShown); }
+void MainUiLayer::setHelperVisable(bool isShown) { icons_->setDue(MainButton::helper, isShown); }
+void MainUiLayer::reloadFuctionMenuStateHorizontal(MainButton icon, bool isDue) { icons_->setDue(icon, isDue); }
 void MainUiLayer::reloadFuctionMenuStateVertical(MainButton icon, bool isDue) { icons_->setDue(icon, isDue); }
+
+bool MainUiLayer::getFucMenuStateHorizontal(MainButton icon) const
+{
+    return stateOf(icon, icon >= MainButton::achievement && !isMoving(icon));
+}
+
+bool MainUiLayer::getFucMenuStateVertical(MainButton icon) const { return stateOf(icon, isMoving(icon)); }
+
+bool MainUiLayer::stateOf(MainButton icon, bool isListed) const
+{
+    if (!isListed) log("MainUiLayer::getFucMenuState=======ERROR!");
+    return isListed && icons_->isDue(icon);
+}
 
 // A group that the server leaves out keeps its mark.
 void MainUiLayer::showMarks()
@@ -138,6 +162,7 @@ void MainUiLayer::mapChangeHandler()
 
     const bool isHome = type == kTownMap || type == kGuildMap;
     icons_->onNewMap(isHome);
+    setMenuVisable(true);
     exit_->setVisible(!isHome);
     taskIcon_->setVisible(!isBoard(type) && type != kRebirthMap);
     if (type != kCopyMap) roleBar_->setVisible(!isBoard(type) && !isBossMap(type));
@@ -165,6 +190,6 @@ void MainUiLayer::finishPlayNoviceBootstrap()
     icons_->setGuiding(false);
 }
 
-void MainUiLayer::setAchievementPos() { icons_->arrange(); }
+void MainUiLayer::setAchievementPos() { setHelperVisable(true); }
 
 }  // namespace zav

@@ -28,8 +28,16 @@ public:
     // Whether a moving icon has something to offer; at first only activity and first recharge have. It stays over a change of
     // the map. Level and kind of map are looked after here.
     void reloadFuctionMenuStateVertical(MainButton icon, bool isDue);
-    void menuIconJump(MainButton which);                              // it blinks until it is pressed
+    bool getFucMenuStateVertical(MainButton icon) const;
+    void menuIconJump(MainButton which);  // it blinks until it is pressed
+    void menuIconStopJump(MainButton which);
     void setWalkingState(bool isWalking) { isWalking_ = isWalking; }  // on a board: menu and chat have to wait
+
+    // --- until the hero's level or the next map decides anew
+    void reloadFuctionMenuStateHorizontal(MainButton icon, bool isDue);  // whether it shows, in towns
+    bool getFucMenuStateHorizontal(MainButton icon) const;
+    void setHelperVisable(bool isShown);
+    void setMenuVisable(bool isShown);  // the round button
 
     // --- for the guide
     void menuBottomCallBack(MainButton which);  // it is lit until it is pressed; the menu unfolds if it lies there
@@ -41,6 +49,7 @@ public:
 private:
     void addExitButton();
     bool mayInterrupt() const;
+    bool stateOf(MainButton icon, bool isListed) const;
     void mapChangeHandler();
     void showMarks();
     void open(MainButton which);

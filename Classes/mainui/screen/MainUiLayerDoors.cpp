@@ -3,6 +3,7 @@
 #include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
 #include "items/mall/MallData.h"
+#include "mainui/chat/ChatLayer.h"
 #include "mainui/friends/UIRelation.h"
 #include "mainui/screen/IconButton.h"
 #include "mainui/screen/MainUiLayer.h"
@@ -86,6 +87,11 @@ void MainUiLayer::open(MainButton which)
         case MainButton::guild:
             openDoor(Door::guild);
             break;
+        case MainButton::chat: {
+            const std::vector<std::string>& whisperers = g_MainUiData.unseenWhisperers();
+            ChatLayer::enter(whisperers.empty() ? "" : whisperers.front());
+            break;
+        }
         case MainButton::helper:
             openDoor(Door::helperHub);
             finishPlayNoviceBootstrap();

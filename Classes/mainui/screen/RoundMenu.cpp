@@ -43,8 +43,8 @@ RoundMenu::RoundMenu(Events events) : events_(std::move(events))
     auto round = make<MenuItem>(make<Sprite>(getUISpriteFrame("menu")), nullptr, nullptr, [this] { toggle(); });
     round->setName("menu");
     round_ = round.get();
-    add(make<CCMyNormalMenu>(round), roundButtonPlace());
-    mark_ = add(make<Sprite>(getUISpriteFrame("intrestMark")), roundButtonPlace() + Point{-15, 15});
+    auto* menu = add(make<CCMyNormalMenu>(round), roundButtonPlace());
+    mark_ = menu->add(make<Sprite>(getUISpriteFrame("intrestMark")), {-15, 15});
     mark_->setName("menu mark");
     mark_->setVisible(false);
 }

@@ -16,6 +16,7 @@ public:
 
     bool isUnfolded() const { return isUnfolded_; }  // from the moment that it begins to unfold
     void setUnfolded(bool unfolds);                  // also in the middle of a move
+    void setMenuVisable(bool isShown) { round_->parent()->setVisible(isShown); }
     void setMainMenuExclMarkShow(bool isShown) { mark_->setVisible(isShown); }
 
     bool touchBegan(const engine::Touch&) override;

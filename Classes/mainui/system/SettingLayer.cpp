@@ -177,7 +177,7 @@ void SettingLayer::addCrowdSlider()
 void SettingLayer::addReset()
 {
     button({kMiddle, 34}, text(kReset), [] { Alert::show0({200, 100}, text(kResetQuestion), kResetKey); });
-    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const auto& question) {
+    observe<SubmitTipWindow2>(this, kQuestionAnswered, [](const auto& question) {
         if (question.key == kResetKey) StartLogin::askAgain();
     });
 }

@@ -8,7 +8,7 @@ const Feature& systemFeature()
 {
     static const Feature feature{
         .name = "system",
-        .packets = {route({1040, {1042, 1045}}, [](NetPacket& p) { g_SysData.OnPacket(&p); })},
+        .packets = {route({1040, {1042, 1045}}, to(g_SysData))},
         .leavingWorld = {{Leaving::mail, [] { g_SysData.ClearDatas(); }}},
     };
     return feature;

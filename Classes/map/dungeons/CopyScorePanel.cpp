@@ -68,7 +68,7 @@ void CopyScorePanel::countUpTo(int points)
     paper.add(inInk(text(kScore), 1), at);
     paper.add(inInk(formatText("/%d", 100), 0), at + Point{35, 0});
     auto* counter = paper.add(inInk("", 0), at);
-    everyFrame(counter, "count", [counter, points, shown = 0](float) mutable {
+    everySixtieth(counter, "count", [counter, points, shown = 0]() mutable {
         counter->setText(formatText("%03d", std::min(shown, points)));
         if (shown >= points) unschedule(counter);
         shown += 2;

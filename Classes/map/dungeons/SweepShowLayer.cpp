@@ -116,6 +116,12 @@ void SweepShowLayer::resetAll(bool itemsAreSold)
 {
     itemsAreSold_ = itemsAreSold;
     totals_.clear();
+    prepareForSweep();
+}
+
+void SweepShowLayer::prepareForSweep()
+{
+    std::erase_if(totals_, [](const auto& total) { return total.first != RewardType::experience; });
     items_.clear();
     strip_->container()->removeAll();
     strip_->setContentSize(kStrip);

@@ -14,6 +14,7 @@ public:
     explicit SweepShowLayer(engine::Node& window);  // that it is part of, for the tips of items
 
     void resetAll(bool itemsAreSold);                           // those show grey
+    void prepareForSweep();                                     // the same, but the fighters keep their experience
     void setRewardValue(const std::vector<RewardVO>& rewards);  // of one run
 
 private:

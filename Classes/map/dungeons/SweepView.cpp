@@ -5,6 +5,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
+#include "app/Application.h"
 #include "core/config/MapTables.h"
 #include "map/dungeons/SweepShowLayer.h"
 #include "map/dungeons/VigourBar.h"
@@ -60,14 +61,14 @@ SweepView::SweepView(uint32_t target) : target_(target)
     onMissedReply(this, PRaidCopy::code, [this] {
         if (state_ == State::starting) setState(State::idle);
     });
-    observe(this, "APP_DID_ENTER_BACKGROUND", [this] { stopIfRunning(); });
+    observe(this, kEntersBackground, [this] { stopIfRunning(); });
 }
 
 SweepView::SweepView(uint32_t copyId, int suggestedRuns) : SweepView(copyId)
 {
     picker_ = put(kChooserPlace, make<ScrollNumberPicker>(kChooser));
     picker_->setDataprovider(5, 1, kMostRuns, suggestedRuns);
-    refreshOn(" NOTE_PICKER_CHANGE");
+    refreshOn(kNumberPicked);
     refresh();
 }
 

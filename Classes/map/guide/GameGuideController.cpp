@@ -49,10 +49,16 @@ void GameGuideController::clearUILayer()
     if (GuideLayer* layer = GuideLayer::live()) layer->getUILayer().removeAll();
 }
 
+void GameGuideController::clearAnimateLayer()
+{
+    if (GuideLayer* layer = GuideLayer::live()) layer->getAnimateLayer().removeAll();
+}
+
 void GameGuideController::mapChangeHandler()
 {
     if (GuideUI* announcement = GuideUI::live()) announcement->postpone();
     removeMaskBgLayer();
+    clearAnimateLayer();
 }
 
 }  // namespace zav

@@ -31,6 +31,7 @@ struct GameGuideController {
     // sends her away, and the rest works on; without it she takes every touch.
     static GuideCommonLayer& showHalfRoleView(const std::string& text, bool withButton);
     static void clearUILayer();  // she goes, the mask stays
+    static void clearAnimateLayer();
 
     static void mapChangeHandler();  // all of it goes; a module that was being announced comes again in the next town
 };

@@ -6,7 +6,10 @@ namespace zav {
 
 using namespace engine;
 
-GuideLayer::GuideLayer() : mask_(*add(make<Node>())), words_(*add(make<Node>())), newModule_(*add(make<Node>())) {}
+GuideLayer::GuideLayer()
+    : mask_(*add(make<Node>())), words_(*add(make<Node>())), newModule_(*add(make<Node>())), animations_(*add(make<Node>()))
+{
+}
 
 MaskGuideLayer& GuideLayer::showMask(const std::vector<Hole>& holes)
 {

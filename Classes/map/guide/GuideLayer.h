@@ -1,5 +1,6 @@
 #pragma once
-// Holds all that the guide shows, over the map's windows: a mask, on it her words, and in front a newly opened module.
+// Holds all that the guide shows, over the map's windows: a mask, on it her words, then a newly opened module, and in front
+// what only moves.
 #include "core/ui/LiveWindow.h"
 #include "map/guide/Hole.h"
 
@@ -24,9 +25,10 @@ public:
 
     engine::Node& getUILayer() const { return words_; }
     engine::Node& getGuideUILayer() const { return newModule_; }
+    engine::Node& getAnimateLayer() const { return animations_; }
 
 private:
-    engine::Node &mask_, &words_, &newModule_;
+    engine::Node &mask_, &words_, &newModule_, &animations_;
 };
 
 }  // namespace zav

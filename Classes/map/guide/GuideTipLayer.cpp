@@ -16,11 +16,10 @@ constexpr float kScale = 0.5f;
 constexpr float kArmedAfter = 1, kPlainSeconds = 2, kOfferSeconds = 7;
 }  // namespace
 
-GuideTipLayer::GuideTipLayer(const std::string& words, Offers offers) : TouchPanel(0, Claims::ownRect)
+GuideTipLayer::GuideTipLayer(const std::string& words, Offers offers)
+    : TouchPanel(0, Claims::ownRect), back_(add(make<BackPlane>(BackPlane::Side::right)))
 {
-    setSize(BackPlane::kSize * kScale);
-    setPosition(director().size().width - size().width, 45);
-    add(make<BackPlane>(BackPlane::Side::right))->setScale(kScale);
+    setBackScale(kScale);
     label({10, 81}, words, {BackPlane::kInk, 8, {0, 1}, 86})->setShadow(false);
     after(this, offers == Offers::nothing ? kPlainSeconds : kOfferSeconds, "leave", [this] { removeSelf(); });
 
@@ -35,9 +34,16 @@ GuideTipLayer::GuideTipLayer(const std::string& words, Offers offers) : TouchPan
     after(this, kArmedAfter, "arm", [this] { isArmed_ = true; });
 }
 
+void GuideTipLayer::setBackScale(float scale)
+{
+    back_->setScale(scale);
+    setSize(BackPlane::kSize * scale);
+    setPosition(director().size().width - size().width, 45);
+}
+
 bool GuideTipLayer::touchBegan(const Touch& touch)
 {
-    if (!TouchPanel::touchBegan(touch)) return false;
+    if (!TouchPanel::touchBegan(touch) && back_->scaleX() != 1) return false;
     if (isArmed_) removeSelf();
     return true;
 }

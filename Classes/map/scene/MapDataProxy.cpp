@@ -147,4 +147,10 @@ std::vector<const NpcVO*> MapDataProxy::getNpcByType(int roleType) const
     return those(monsters_, [roleType](const NpcVO& npc) { return npc.roleType == roleType; });
 }
 
+const RoleBaseVO* MapDataProxy::getRoleViewInfoById(const std::string& id) const
+{
+    const NpcVO* npc = getMonsterInfoById(id);
+    return npc ? npc : recordOf(players_, id);
+}
+
 }  // namespace zav

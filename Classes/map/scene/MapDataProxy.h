@@ -55,6 +55,8 @@ public:
     const NpcVO* getNPCInfoByTypeId(uint32_t npcId) const;  // by its row in "Config/npc.dat"
     std::vector<const NpcVO*> getNpcByType(int roleType) const;
 
+    const RoleBaseVO* getRoleViewInfoById(const std::string& id) const;  // of either kind
+
 private:
     std::map<std::string, RoleBaseVO> players_;
     std::map<std::string, NpcVO> monsters_;

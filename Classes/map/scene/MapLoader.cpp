@@ -18,6 +18,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "fight/fight.h"
+#include "login/account/KWAccountServerManager.h"
 #include "map/MapMode.h"
 #include "map/figures/IRoleBaseView.h"
 #include "map/guide/GameGuideController.h"
@@ -77,7 +78,7 @@ void MapLoader::initMap()
     if (!map) {
         logFault("the hero is on the unknown map %u", hero().mapId);
         showHint(text(kCannotEnter));
-        return after(this, 0, "give up", [] { post("back_to_index_page"); });  // not while the scene is entering
+        return after(this, 0, "give up", [] { post(kBackToStartPage); });  // not while the scene is entering
     }
     if (isOpeningCopy(*map)) {
         isNewer_ = hero().level < kFirstLevelAfterOpening;

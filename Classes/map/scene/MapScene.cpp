@@ -7,6 +7,7 @@
 #include "Components/windows/UIWindow2.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/activity.h"
+#include "app/Application.h"
 #include "core/Feature.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
@@ -91,11 +92,11 @@ MapScene::MapScene()
 
     observe(this, "LoaderManager_create", [this] { showFigures(false); });
     observe(this, "LoaderManager_end", [this] { showFigures(true); });
-    observe(this, "APP_DID_ENTER_BACKGROUND", [] {
+    observe(this, kEntersBackground, [] {
         if (hero().id.empty()) return;  // the player changes his role: the new connection has none yet
         if (hero().actionState != kPractising) PPlayerSetPratice::send();
     });
-    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [](const auto& question) {
+    observe<SubmitTipWindow2>(this, kQuestionAnswered, [](const auto& question) {
         if (question.key == "exitCopyMap") PQuitMapCopy::send();
     });
     everyFrame(this, "load", [this](float) {

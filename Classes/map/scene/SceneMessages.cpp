@@ -54,6 +54,9 @@ SceneMessages::SceneMessages(MapScene& scene) : scene_(scene)
     listen<PAttackNPC, PSVRCopyScore, PSVRBoxAppear, PSVRBoxDisappear, PPickBoxItem>();
     listen<PBuyTili, PSVRSevenReward, PRewardSeven>();
     onMissedReply(this, PSwitchMap::code, [this] { scene_.walk().takeOver(); });
+    onMissedReply(this, PPickBoxItem::code, [this] {
+        if (scene_.figures().hasChest()) dropChestAgain();
+    });
 }
 
 // --- another map
@@ -168,11 +171,16 @@ void SceneMessages::on(const PPickBoxItem& reply)
         mapData().box.isWaiting = false;
     } else if (reply.result == 0) {
         PQuitMapCopy::send();
-    } else {  // it falls again
+    } else {
         Alert::show(text(kCannotPick), 3, kNewsIcon);
-        mapData().box.isWaiting = true;
-        scene_.battles().showRewardBox();
+        dropChestAgain();
     }
+}
+
+void SceneMessages::dropChestAgain()
+{
+    mapData().box.isWaiting = true;
+    scene_.battles().showRewardBox();
 }
 
 // --- the hero's record

@@ -40,6 +40,7 @@ private:
     void goTo(uint32_t mapId, uint16_t x, uint16_t y);
     bool isOnHisWay() const;
     void onHeroPractises(const PSVRPoseChange& message);
+    void dropChestAgain();
 
     MapScene& scene_;
 };

@@ -1,6 +1,5 @@
 #include "map/tasks/DialogLabelItemRenderer.h"
 
-#include "Components/buttons/FixedMenus.h"
 #include "Components/texts/ColorLabel.h"
 #include "Net/PacketIo.h"
 #include "activity/activity.h"
@@ -40,16 +39,19 @@ bool isLedToRecruit()
 {
     return CopyTaskMenu::isLeadingThrough(kFirstRecruitTask) || CopyTaskMenu::isLeadingThrough(kSecondRecruitTask);
 }
+
+Ref<Node> plate(const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kSize); }
 }  // namespace
 
-DialogLabelItemRenderer::DialogLabelItemRenderer(std::function<void()> onTap) : Form(kSize)
+DialogLabelItemRenderer::DialogLabelItemRenderer(std::function<void()> onTap)
+    : MenuItem(plate("taskItembg"), plate("taskItembg_touched"), nullptr,
+               [onTap = std::move(onTap)] {
+                   GameGuideController::removeMaskBgLayer();
+                   onTap();
+               }),
+      words_(*add(make<Form>(kSize)))
 {
-    const auto plate = [](const char* frame) { return make<NineSlice>(getUISpriteFrame(frame), kSize); };
-    auto item = make<MenuItem>(plate("taskItembg"), plate("taskItembg_touched"), nullptr, [onTap = std::move(onTap)] {
-        GameGuideController::removeMaskBgLayer();
-        onTap();
-    });
-    put(kSize.center(), make<CCMyNormalMenu>(item));
+    setAnchor({0, 0});
 }
 
 void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
@@ -58,14 +60,14 @@ void DialogLabelItemRenderer::setTaskData(const TaskVO& task)
     const TaskClientConfigVO& words = *task.getTaskClientVO();
     if (task.dialogueStep == 0) {
         const std::string tag = TaskController::getTaskTag(task.getTaskConfigVO()->taskcatag);
-        label(kText, formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
-              {.color = kYellowText});
+        words_.label(kText, formatText("%s %s (%s)", tag, words.taskname, TaskController::getTaskStateStr(task.state)),
+                     {.color = kYellowText});
         return;
     }
-    Sprite* icon = picture(kText, "dialogIcon");
+    Sprite* icon = words_.picture(kText, "dialogIcon");
     icon->setAnchor({0, 0.5f});
-    label({icon->bounds().right() + 5, kText.y},
-          task.state == taskReached ? words.finishedplayoption : words.processplayoption);
+    words_.label({icon->bounds().right() + 5, kText.y},
+                 task.state == taskReached ? words.finishedplayoption : words.processplayoption);
 }
 
 void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
@@ -74,9 +76,9 @@ void DialogLabelItemRenderer::setFuncData(const NPCFuncVO& function)
     if (function.functionid == npcTellsScore)
         showWhenTold(kAskScore, kScoreTold, [this](int score) { showScore(score, nextNationalDayStage(uint32_t(score))); });
     else if (function.functionid == npcTellsSpending)
-        showWhenTold(kAskSpending, kSpendingTold, [this](int gold) { label(kText, text(kSpent, gold)); });
+        showWhenTold(kAskSpending, kSpendingTold, [this](int gold) { words_.label(kText, text(kSpent, gold)); });
     else
-        label(kText, function.describe);
+        words_.label(kText, function.describe);
 }
 
 void DialogLabelItemRenderer::showWhenTold(uint16_t question, std::string_view answer, std::function<void(int)> show)
@@ -94,7 +96,7 @@ void DialogLabelItemRenderer::showScore(int score, std::optional<uint32_t> nextS
     std::vector<ColorLabel::Segment> line = {
         {text(kScore), kWhite}, {toString(score), number}, {text(nextStage ? kBeforeStage : kAllStagesReached), kWhite}};
     if (nextStage) line.insert(line.end(), {{toString64(*nextStage), number}, {text(kAfterStage), kWhite}});
-    put(kText, make<ColorLabel>(line))->setAnchor({0, 0.5f});
+    words_.put(kText, make<ColorLabel>(line))->setAnchor({0, 0.5f});
 }
 
 }  // namespace zav

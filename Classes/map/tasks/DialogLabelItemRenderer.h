@@ -1,5 +1,5 @@
 #pragma once
-// One entry of an NPC's dialogue. Its place is its lower left corner.
+// One entry of an NPC's dialogue, for a menu.
 #include "Components/windows/Form.h"
 
 #include <optional>
@@ -9,7 +9,7 @@ namespace zav {
 struct NPCFuncVO;
 struct TaskVO;
 
-class DialogLabelItemRenderer : public Form {
+class DialogLabelItemRenderer : public engine::MenuItem {
 public:
     explicit DialogLabelItemRenderer(std::function<void()> onTap);
 
@@ -19,6 +19,8 @@ public:
 private:
     void showWhenTold(uint16_t question, std::string_view answer, std::function<void(int)> show);
     void showScore(int score, std::optional<uint32_t> nextStage);
+
+    Form& words_;
 };
 
 }  // namespace zav

@@ -4,6 +4,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/PlayerDataProxy.h"
@@ -24,7 +25,7 @@ using namespace engine;
 
 namespace {
 constexpr int kNotYet = 2528, kRewards = 3008;
-constexpr int kMostEntries = 5;
+constexpr size_t kMostEntries = 5;
 constexpr Point kTalk{130, 160};
 constexpr std::string_view kRefresh = "refresh";
 
@@ -50,12 +51,17 @@ DialogPanel::DialogPanel(const NpcVO& npc)
     label({61, 25}, npc_.name, kCentredText);
     talk_ = label(kTalk, "", {.wrapsAt = 200});
     content_ = put({0, 0}, make<Form>());
+    entries_ = put({0, 0}, make<Menu>(Menu::Items{}, 0));
     showFunctionAndTasks();
 
     // The replies too: after a refusal nothing else would bring the entries back.
     for (auto name :
          {kTasksChanged, kTaskAdded, GetProtocolNameByCMD(PTakeTask::code), GetProtocolNameByCMD(PRewardTask::code)})
         observe(this, name, [this] { refreshSoon(); });
+    for (auto request : {PTakeTask::code, PRewardTask::code})
+        onMissedReply(this, request, [this] {
+            if (entries_->children().empty()) showFunctionAndTasks();
+        });
 }
 
 // --- what it shows
@@ -66,11 +72,10 @@ void DialogPanel::showFunctionAndTasks()
     talk_->setString(npc_.dialog);
     for (TaskVO* task : TaskDataProxy::getTasksByNpcTypeId(npc_.id)) {
         task->dialogueStep = 0;
-        if (entries_ < kMostEntries) showTask(*task);
+        if (hasRoom()) showTask(*task);
     }
     for (const NPCFuncVO& function : npc_.functions)
-        if (entries_ < kMostEntries && isListed(function))
-            addEntry([this, function] { onFunction(function); })->setFuncData(function);
+        if (hasRoom() && isListed(function)) addEntry([this, function] { onFunction(function); })->setFuncData(function);
 }
 
 void DialogPanel::showTask(const TaskVO& task)
@@ -81,12 +86,15 @@ void DialogPanel::showTask(const TaskVO& task)
 void DialogPanel::clearEntries()
 {
     content_->removeAll();
-    entries_ = 0;
+    entries_->removeAll();
 }
+
+bool DialogPanel::hasRoom() const { return entries_->children().size() < kMostEntries; }
 
 DialogLabelItemRenderer* DialogPanel::addEntry(std::function<void()> onTap)
 {
-    return content_->add(make<DialogLabelItemRenderer>(std::move(onTap)), kTalk - Point{6, 56 + 22.5f * float(entries_++)});
+    const auto above = float(entries_->children().size());
+    return entries_->add(make<DialogLabelItemRenderer>(std::move(onTap)), kTalk - Point{6, 56 + 22.5f * above});
 }
 
 void DialogPanel::refreshSoon()

@@ -19,6 +19,7 @@ private:
     void showFunctionAndTasks();
     void showTask(const TaskVO& task);
     void clearEntries();
+    bool hasRoom() const;
     DialogLabelItemRenderer* addEntry(std::function<void()> onTap);
     void onTask(uint32_t id);
     void onFunction(const NPCFuncVO& function);
@@ -29,7 +30,7 @@ private:
     const uint64_t npcUid_;
     ShaderLabelFX* talk_;
     Form* content_;
-    int entries_ = 0;
+    engine::Menu* entries_;  // stays, so that a player can tap through a talk
 };
 
 }  // namespace zav

@@ -133,4 +133,14 @@ TaskVO* TaskDataProxy::getFirstTask()
     return std::ranges::min(open, {}, [](const TaskVO* task) { return std::pair(task->state, highestLevelFirst(task)); });
 }
 
+TaskDataProxy::Tasks TaskDataProxy::getTaskByState(TaskState state)
+{
+    return select([state](const TaskVO& task) { return task.state == state; });
+}
+
+TaskDataProxy::Tasks TaskDataProxy::getTaskByTaskTag(uint32_t category)
+{
+    return select([category](const TaskVO& task) { return task.getTaskConfigVO()->taskcatag == category; });
+}
+
 }  // namespace zav

@@ -41,6 +41,8 @@ public:
     static Tasks getReceiveTask();                     // under way or reached, the same
     static Tasks getTasksByNpcTypeId(uint32_t npcId);  // what he offers or takes back now
     static TaskVO* getFirstTask();                     // for the task icon; null when there is none
+    static Tasks getTaskByState(TaskState state);
+    static Tasks getTaskByTaskTag(uint32_t category);  // 0 is the story
 
 private:
     template <class Wanted>

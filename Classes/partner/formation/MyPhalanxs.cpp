@@ -6,6 +6,7 @@
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
+#include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/formation/UIPhalanxOpenTip.h"
 #include "partner/team/PlayerPartnerSystem.h"
 
@@ -42,7 +43,21 @@ std::vector<PlayerPartner*> Phalanx::GetHeros() const
     return heroes;
 }
 
-int Phalanx::openCells() const { return int(std::ranges::count_if(cells, &Cell::open)); }
+std::vector<uint8_t> Phalanx::openCells() const
+{
+    std::vector<uint8_t> open;
+    for (uint8_t cell = 0; cell < kCells; ++cell)
+        if (cells[cell].open) open.push_back(cell);
+    return open;
+}
+
+int Phalanx::GetWholeFirstAttackValue() const
+{
+    const PhalanxClass* row = g_PhalanxTpl.GetPhalanxClass(id, level);
+    int value = row ? row->initiative : 0;
+    for (const PlayerPartner* hero : GetHeros()) value += hero->properties[PlayerPartner::initiative];
+    return value;
+}
 
 // --- all of them
 
@@ -59,6 +74,44 @@ Phalanx* MyPhalanxs::getPhalanx(uint8_t id)
 {
     const auto at = phalanxs_.find(id);
     return at == phalanxs_.end() ? nullptr : &at->second;
+}
+
+Phalanx& MyPhalanxs::addPhalanx(uint8_t id)
+{
+    const auto [at, isNew] = phalanxs_.try_emplace(id, Phalanx{.id = id});
+    if (isNew) defaultId_ = id;
+    return at->second;
+}
+
+int MyPhalanxs::getHeroNumOnPhalanx(uint8_t id)
+{
+    const Phalanx* phalanx = getPhalanx(id);
+    const auto isTaken = [](const Phalanx::Cell& cell) { return g_PartnerSystem.getPartner(cell.partnerId) != nullptr; };
+    return phalanx ? int(std::ranges::count_if(phalanx->cells, isTaken)) : -1;
+}
+
+std::vector<uint8_t> MyPhalanxs::getFreePos(uint8_t id)
+{
+    const Phalanx* phalanx = getPhalanx(id);
+    return phalanx ? phalanx->openCells() : std::vector<uint8_t>();
+}
+
+int MyPhalanxs::getFreePos() { return int(getFreePos(PhalanxTemplateMgr::kOnlyPhalanx).size()); }
+
+bool MyPhalanxs::removePhalanxHero(uint8_t id, uint8_t cell)
+{
+    const Phalanx* phalanx = getPhalanx(id);
+    if (!phalanx || cell == 0 || cell >= Phalanx::kCells || !phalanx->cells[cell].open) return false;
+    place(id, cell, 0);
+    return true;
+}
+
+bool MyPhalanxs::upgradePhalanx(uint8_t id)
+{
+    Phalanx* phalanx = getPhalanx(id);
+    if (!phalanx || id != PhalanxTemplateMgr::kOnlyPhalanx) return false;
+    ++phalanx->level;
+    return true;
 }
 
 void MyPhalanxs::ClearDatas()
@@ -116,8 +169,8 @@ void MyPhalanxs::OnPacket(NetPacket* packet)
 void MyPhalanxs::OnPhalanxListRet(const PPhalanxList& list)
 {
     if (list.count == 0) return engine::showMessage("no phalanx", "msg");
-    if (!getPhalanx(list.id)) defaultId_ = list.id;
-    Phalanx& phalanx = phalanxs_[list.id] = {.id = list.id, .level = list.level};
+    Phalanx& phalanx = addPhalanx(list.id);
+    phalanx.level = list.level;
     std::ranges::transform(list.places, phalanx.cells.begin(), [](const PPhalanxList::Place& place) {
         return Phalanx::Cell{place.kind != 0, place.partnerId};
     });

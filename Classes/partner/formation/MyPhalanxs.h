@@ -32,7 +32,8 @@ struct Phalanx {
 
     int getHeroPos(uint32_t partnerId) const;      // -1: on no cell
     std::vector<PlayerPartner*> GetHeros() const;  // in the order in which they attack
-    int openCells() const;
+    std::vector<uint8_t> openCells() const;
+    int GetWholeFirstAttackValue() const;  // the initiative of those who attack, and what the formation's level adds
 };
 
 class MyPhalanxs : public engine::Owner {
@@ -41,6 +42,15 @@ public:
 
     Phalanx* getPhalanx(uint8_t id);
     Phalanx* getDefaultPhalanx() { return defaultId_ ? getPhalanx(defaultId_) : nullptr; }
+    Phalanx& addPhalanx(uint8_t id);              // or the one that is there; a new one becomes the default
+    int getHeroNumOnPhalanx(uint8_t id);          // on closed cells too; -1: no such formation
+    std::vector<uint8_t> getFreePos(uint8_t id);  // its open cells, whoever stands there
+    int getFreePos();                             // how many they are on the formation that the table knows
+    std::vector<uint8_t> GetOpenedGridNum() { return getFreePos(defaultId_); }
+
+    // In this copy alone, which the server's replies change by themselves.
+    bool removePhalanxHero(uint8_t id, uint8_t cell);  // false for the first cell and for a closed one
+    bool upgradePhalanx(uint8_t id);                   // false for one that the table lacks
 
     // --- requests for the default formation; without one nothing is sent
     void CmdPutHero(uint32_t partnerId, int cell);

@@ -3,7 +3,6 @@
 #include "map/guide/Tutorial.h"
 #include "map/scene/MapScene.h"
 #include "partner/formation/MyPhalanxs.h"
-#include "partner/formation/PhalanxTemplateMgr.h"
 #include "partner/formation/UIPhalanx.h"
 
 namespace zav {
@@ -18,8 +17,7 @@ constexpr int kOverMainScreen = 255;
 
 UIPhalanxOpenTip::UIPhalanxOpenTip(int cell, int shownValue) : LiveWindow("恭喜您！开启队形新站位！")
 {
-    const Phalanx* phalanx = g_MyPhalanxs.getPhalanx(PhalanxTemplateMgr::kOnlyPhalanx);
-    const bool isNumbered = !phalanx || phalanx->openCells() <= kMostNumberedCells;
+    const bool isNumbered = g_MyPhalanxs.getFreePos() <= kMostNumberedCells;
     picture({kMiddle, 122}, "NewPhalanxGuide");
     label({kMiddle, 62}, isNumbered ? text(kOpenedWithNumber, shownValue, cell + 1) : text(kOpened, shownValue),
           {.color = kGreenText, .anchor = kCentred})

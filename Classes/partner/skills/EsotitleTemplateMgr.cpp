@@ -16,6 +16,7 @@ EsotitleTemplate EsotitleTemplate::read(const XmlRow& row)
                          .esoname = row["esoname"],
                          .esotips = row["esotips"],
                          .icon = row["icon"],
+                         .requirecopyid = row["requirecopyid"],
                          .pagenum = row["pagenum"],
                          .pageorder = row["pageorder"]};
     art.levels.read(row.child(1), Repeated::keepsFirst, &EsoTemplate::esolevel);

@@ -17,6 +17,7 @@ struct EsoTemplate {  // one level of an art
 struct EsotitleTemplate {
     uint8_t esoid;
     std::string esoname, esotips, icon;
+    uint32_t requirecopyid;      // the copy that opens it when it is cleared
     uint8_t pagenum, pageorder;  // only sort the arts: the window leaves no gaps
     Table<EsoTemplate> levels = {};
 
@@ -28,6 +29,10 @@ class EsotitleTemplateMgr {
 public:
     bool LoadConfig(const std::string& file);
     const EsotitleTemplate* GetEsoTitleTpl(uint8_t id) const { return arts_.find(id); }
+    std::vector<const EsotitleTemplate*> GetEsotitleTplByQuestID(uint32_t copyId) const
+    {
+        return arts_.select([=](const EsotitleTemplate& art) { return art.requirecopyid == copyId; });
+    }
 
 private:
     Table<EsotitleTemplate> arts_;

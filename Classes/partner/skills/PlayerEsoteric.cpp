@@ -10,7 +10,6 @@ namespace zav {
 namespace {
 enum : uint16_t { kRaise = 105, kAllArts, kNewArts };
 constexpr ResultToast kToasts[] = {{kRaise, 1542, kLacksInsight}, {kRaise, 1852, kLevelIsTooLow}};
-constexpr int64_t kLeastPause = 300;  // milliseconds
 }  // namespace
 
 const EsoTemplate* EsotericData::nextLevel() const
@@ -37,10 +36,7 @@ std::vector<EsotericData> PlayerEsoteric::GetSortedEsoList() const
     return sorted;
 }
 
-void PlayerEsoteric::CmdEsotericLvlup(uint8_t id)
-{
-    if (raising_.take(kLeastPause)) request(kRaise).u8(id).sendOnce();
-}
+void PlayerEsoteric::CmdEsotericLvlup(uint8_t id) { request(kRaise).u8(id).sendCalmly(); }
 
 void PlayerEsoteric::OnPacket(NetPacket* packet)
 {

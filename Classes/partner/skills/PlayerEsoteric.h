@@ -1,7 +1,6 @@
 #pragma once
 // The player's esoteric arts: each raises one attribute, level by level, for sophistication. The server sends them after
 // entering the world and adds those that a cleared dungeon opens.
-#include "core/data/Throttle.h"
 #include "partner/skills/EsotitleTemplateMgr.h"
 
 #include <optional>
@@ -40,7 +39,6 @@ private:
 
     std::map<uint8_t, EsotericData> arts_;
     std::optional<uint8_t> newArt_;
-    Throttle raising_;
 };
 
 inline PlayerEsoteric g_PlayerEsoteric;

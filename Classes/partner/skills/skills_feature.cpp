@@ -16,8 +16,7 @@ const Feature& skillsFeature()
 {
     static const Feature feature{
         .name = "skills",
-        .packets = {route({{105, 107}}, [](NetPacket& p) { g_PlayerEsoteric.OnPacket(&p); }),
-                    route({180, 181}, [](NetPacket& p) { g_PlayerUniSkill.OnPacket(&p); })},
+        .packets = {route({{105, 107}}, to(g_PlayerEsoteric)), route({180, 181}, to(g_PlayerUniSkill))},
         .tables = {{LoadStep::esoteric, "Config/esoteric.dat", into(g_EsotitleTemplateMgr)},
                    {LoadStep::uniqueskill, "Config/uniqueskill.dat", into(g_UniSkillTemplateMgr)}},
         .leavingWorld = {{Leaving::esoteric,

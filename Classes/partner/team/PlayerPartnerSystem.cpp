@@ -144,6 +144,20 @@ std::vector<PlayerPartner*> PlayerPartnerSystem::GetOrderedPartnerList()
     return team;
 }
 
+PlayerPartner* PlayerPartnerSystem::getNextPartner(uint32_t id)
+{
+    const std::vector<PlayerPartner*> team = GetOrderedPartnerList();
+    const auto at = std::ranges::find(team, id, &PlayerPartner::id);
+    return at == team.end() || at + 1 == team.end() ? nullptr : at[1];
+}
+
+PlayerPartner* PlayerPartnerSystem::getPrevPartner(uint32_t id)
+{
+    const std::vector<PlayerPartner*> team = GetOrderedPartnerList();
+    const auto at = std::ranges::find(team, id, &PlayerPartner::id);
+    return at == team.begin() ? nullptr : at[-1];
+}
+
 void PlayerPartnerSystem::clearPartnerEquip(uint64_t uid)
 {
     for (auto& [id, partner] : partners_) std::ranges::replace(partner.equipUids, uid, uint64_t(0));

@@ -36,6 +36,8 @@ public:
     // The team as every window lists it: the main role, those on a formation, the others; each group by level, experience
     // and id, the highest first. All have a template.
     std::vector<PlayerPartner*> GetOrderedPartnerList();
+    PlayerPartner* getNextPartner(uint32_t id);  // in this order; null after the last, and for one who isn't listed
+    PlayerPartner* getPrevPartner(uint32_t id);  // null before the first; for one who isn't listed the last
 
     void clearPartnerEquip(uint64_t uid);  // whoever wears it
     void clearPartnerMark(uint64_t uid);

@@ -128,7 +128,7 @@ bool PlayerEducate::CmdEducatePartner(uint32_t id, uint8_t style)
 
 bool PlayerEducate::CmdMultiEducatePartner(uint32_t id, uint8_t style)
 {
-    return canTrain(id, kWarningIcon) && request(trainBatch).u32(id).u8(style).sendOnce();
+    return canTrain(id, kWarningIcon) && request(trainBatch).u32(id).u8(style).sendCalmly();
 }
 
 void PlayerEducate::CmdEducateSavePartner(uint32_t id) { request(save).u32(id).sendOnce(); }

@@ -48,6 +48,11 @@ InheritOutcome::InheritOutcome(const PlayerPartner& source, const PlayerPartner&
     }
 }
 
+bool PlayerInherit::DoseBeInherited(uint32_t target) const
+{
+    return std::ranges::any_of(done_, [=](const auto& pair) { return pair.second == target; });
+}
+
 void PlayerInherit::CmdPartnerInherit(uint32_t source, uint32_t target, InheritKind kind)
 {
     if (g_PartnerSystem.getPartner(source) && g_PartnerSystem.getPartner(target))
@@ -75,7 +80,7 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
         if (const GoldPillTemplate* pill = g_GoldPillTplMgr.GetGoldPillTpl(place))
             target->goldPills.activate(place, pill->attributenum);
     target->educateValues = trained;
-    done_.insert(sourceId);
+    done_.emplace(sourceId, targetId);
     Alert::show(text(kSucceeded), 3, kNewsIcon);
     engine::post(kPartnerChanged, targetId);
     engine::post(kInherited, sourceId);
@@ -84,8 +89,7 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
 void PlayerInherit::OnInheritList(PacketReader& in)
 {
     const auto pairs = in.list(in.u16(), [&] { return std::pair{in.u32(), in.u32()}; });
-    done_.clear();
-    for (const auto& [source, target] : pairs) done_.insert(source);
+    done_ = {pairs.begin(), pairs.end()};
 }
 
 }  // namespace zav

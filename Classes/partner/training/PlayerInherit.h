@@ -2,7 +2,7 @@
 // Inheritance: once in his life a partner, the source, passes level, training and gold pills on to another one, the target.
 #include "partner/team/PlayerPartner.h"
 
-#include <set>
+#include <map>
 #include <string_view>
 
 namespace zav {
@@ -28,6 +28,7 @@ public:
     static constexpr uint16_t kInherit = 250, kAllDone = 251;
 
     bool DoseInherited(uint32_t source) const { return done_.contains(source); }
+    bool DoseBeInherited(uint32_t target) const;
 
     void CmdPartnerInherit(uint32_t source, uint32_t target, InheritKind kind);
     void OnPacket(NetPacket* packet);
@@ -39,7 +40,7 @@ private:
     void OnPartnerInheritRet(PacketReader& in);
     void OnInheritList(PacketReader& in);
 
-    std::set<uint32_t> done_;  // the sources
+    std::map<uint32_t, uint32_t> done_;  // the target of each source
 };
 
 inline PlayerInherit g_PlayerInherit;

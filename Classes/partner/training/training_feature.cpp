@@ -15,9 +15,8 @@ const Feature& trainingFeature()
 {
     static const Feature feature{
         .name = "training",
-        .packets = {route({{67, 70}, 73, 74}, [](NetPacket& p) { g_PlayerEducate.OnPacket(&p); }),
-                    route({kTakeGoldPill}, OnPartnerGoldPillActivate), route({kGoldPillList}, OnGoldPillList),
-                    route({250, 251}, [](NetPacket& p) { g_PlayerInherit.OnPacket(&p); })},
+        .packets = {route({{67, 70}, 73, 74}, to(g_PlayerEducate)), route({kTakeGoldPill}, OnPartnerGoldPillActivate),
+                    route({kGoldPillList}, OnGoldPillList), route({250, 251}, to(g_PlayerInherit))},
         .tables = {{LoadStep::train, "Config/train.dat", into(g_EducateTemplateMgr)},
                    {LoadStep::medicine, "Config/medicine.dat", into(g_GoldPillTplMgr)},
                    {LoadStep::inherit, "Config/inherit.dat", into(g_InheritTemplateMgr)}},

@@ -20,7 +20,6 @@ CardGamble g_TailMonster;
 namespace {
 
 constexpr int kFreeFlips = 9;
-constexpr int kPause = 300;  // milliseconds between two flips, or two gold seals
 constexpr int kNeedsVip = 1588, kTooLittleGold = 1589, kBought = 12527;
 
 constexpr ResultToast kToasts[] = {
@@ -44,11 +43,6 @@ std::optional<SealResult> readResultUnless(bool goesOn, PacketReader& in)
     return goesOn ? std::nullopt : std::optional(readResult(in));
 }
 TailCard readCard(PacketReader& in) { return {.index = in.u8(), .opened = in.flag(), .value = in.u32()}; }
-
-void sendCalmly(Request&& request, Throttle& throttle)
-{
-    if (!throttle.isResting() && request.sendOnce()) throttle.take(kPause);
-}
 
 void onStageRaised(PacketReader& in)
 {
@@ -88,10 +82,10 @@ void CardGamble::CmdEndSeal()
 void CardGamble::CmdOpenCard(uint8_t index, bool paid)
 {
     const TailCard* card = monster.getTailCard(index);
-    if (card && !card->opened) sendCalmly(request(kFlip).u8(monster.id).u8(index).u8(paid), flipping_);
+    if (card && !card->opened) request(kFlip).u8(monster.id).u8(index).u8(paid).sendCalmly();
 }
 
-void CardGamble::CmdGoldSeal() { sendCalmly(request(kGoldSeal).u8(monster.id), goldSealing_); }
+void CardGamble::CmdGoldSeal() { request(kGoldSeal).u8(monster.id).sendCalmly(); }
 void CardGamble::CmdGoldBuySealNum() { request(kBuyRun).sendOnce(); }
 void CardGamble::CmdGoldBuyOpenCardNum() { request(kBuyFlips).sendOnce(); }
 void CardGamble::CmdPowerStageLvlup(uint32_t partnerId) { request(kRaiseStage).u32(partnerId).sendOnce(); }
@@ -196,10 +190,12 @@ void CardGamble::OnGoldSealRet(PacketReader& in)
 void CardGamble::leaveBeast(const std::optional<SealResult>& endOfRun)
 {
     isRunning = !endOfRun;
-    if (endOfRun)
+    if (endOfRun) {
         sealResult = *endOfRun;
-    else
-        monster = TailMonster::dealt(std::min(uint8_t(monster.id + 1), TailMonster::kLast));
+    } else {
+        monster.SetNextMonster();
+        monster = TailMonster::dealt(monster.id);
+    }
 }
 
 void CardGamble::OnAskTailMonsterData(PacketReader& in)

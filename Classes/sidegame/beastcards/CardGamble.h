@@ -1,7 +1,6 @@
 #pragma once
 // The card game. A run goes through nine beasts; each has one card more than its number, and the player flips them until he
 // finds the beast's own, which seals it. This keeps the run as the server tells it, and posts what each reply means.
-#include "core/data/Throttle.h"
 #include "engine/base/Geometry.h"
 
 #include <array>
@@ -28,6 +27,7 @@ struct TailMonster {
     std::vector<TailCard> cards = {};
 
     static TailMonster dealt(uint8_t id);
+    bool SetNextMonster() { return id < kLast && ++id; }  // false at the last
     TailCard* getTailCard(size_t index) { return index >= 1 && index <= cards.size() ? &cards[index - 1] : nullptr; }
 };
 
@@ -80,8 +80,6 @@ private:
     void OnGoldSealRet(PacketReader& in);
     void OnAskTailMonsterData(PacketReader& in);
     void leaveBeast(const std::optional<SealResult>& endOfRun);
-
-    Throttle flipping_, goldSealing_;
 };
 
 extern CardGamble g_TailMonster;

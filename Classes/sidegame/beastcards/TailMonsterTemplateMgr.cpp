@@ -1,5 +1,7 @@
 #include "sidegame/beastcards/TailMonsterTemplateMgr.h"
 
+#include <algorithm>
+
 namespace zav {
 
 TailMonsterTemplateMgr g_TailMonsterTemplateMgr;
@@ -43,16 +45,28 @@ const BuyOpenCardNumTemplate* TailMonsterTemplateMgr::GetBuyOpenCardTpl(uint32_t
     return nullptr;
 }
 
+uint32_t TailMonsterTemplateMgr::GetBuySealNumNeedMinVip() const
+{
+    uint32_t lowest = 255;
+    for (const auto& [purchase, row] : runPrices_) lowest = std::min(lowest, row.vipLevel);
+    return lowest;
+}
+
+uint32_t TailMonsterTemplateMgr::GetBuySealNumNeedMaxVip() const
+{
+    uint32_t highest = 0;
+    for (const auto& [purchase, row] : runPrices_) highest = std::max(highest, row.vipLevel);
+    return highest;
+}
+
 int TailMonsterTemplateMgr::GetBuySealNumMax(uint32_t vipLevel) const
 {
     int last = 0;
-    bool isAboveAll = true;
     for (const auto& [purchase, row] : runPrices_) {
         if (row.vipLevel == vipLevel) return row.purchase;
-        if (row.vipLevel > vipLevel) isAboveAll = false;
         last = row.purchase;
     }
-    return isAboveAll ? last : 0;
+    return vipLevel > GetBuySealNumNeedMaxVip() ? last : 0;
 }
 
 }  // namespace zav

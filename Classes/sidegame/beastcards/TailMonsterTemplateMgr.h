@@ -56,6 +56,8 @@ public:
     const CardResTemplate* GetCardResTpl(uint32_t id) const { return pictures_.find(id); }
     const BuySealNumTemplate* GetBuySealNumTpl(uint32_t purchase) const { return runPrices_.find(purchase); }
     const BuyOpenCardNumTemplate* GetBuyOpenCardTpl(uint32_t purchase) const;
+    uint32_t GetBuySealNumNeedMinVip() const;       // 255 when no run is sold
+    uint32_t GetBuySealNumNeedMaxVip() const;       // 0 when no run is sold
     int GetBuySealNumMax(uint32_t vipLevel) const;  // 0 for a level below the highest that no row names
 
 private:

@@ -12,7 +12,7 @@ const Feature& beastCardsFeature()
     using Parameters = const AlertParameters&;
     static const Feature feature{
         .name = "beastCards",
-        .packets = {route({{CardGamble::kStart, CardGamble::kData}}, [](NetPacket& p) { g_TailMonster.OnPacket(&p); })},
+        .packets = {route({{CardGamble::kStart, CardGamble::kData}}, to(g_TailMonster))},
         .tables = {{LoadStep::weishou, "Config/weishou.dat", into(g_TailMonsterTemplateMgr)}},
         .leavingWorld = {{Leaving::cardGamble, [] { g_TailMonster.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::buyBeastSeals, [](Parameters) { g_TailMonster.CmdGoldBuySealNum(); }},

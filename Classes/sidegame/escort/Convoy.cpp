@@ -109,7 +109,7 @@ uint32_t Convoy::speedupPrice() const { return (speedupCount + 1) * g_NinjiaTask
 // --- requests
 
 void Convoy::CmdAskConvoyList(uint32_t page) { request(kList).u32(page).send(); }
-void Convoy::CmdRefreshTask() { request(kRefresh).sendOnce(); }
+void Convoy::CmdRefreshTask() { request(kRefresh).sendCalmly(); }
 void Convoy::CmdStartConvoy() { request(kStart).sendOnce(); }
 void Convoy::CmdClearRobCD() { request(kClearRobCD).sendOnce(); }
 void Convoy::CmdSpeedupTask() { request(kSpeedup).sendOnce(); }

@@ -130,7 +130,7 @@ ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
     keepFresh([this] { setDisplay(); });
     refreshOn(kConvoyHallChanged);
     every(this, 1, "arrivals", [](float) { g_Convoy.dropArrived(); });
-    observe<SubmitTipWindow2>(this, " NOTE_ALERT_WINDOW_SUBMIT", [this](const auto& question) {
+    observe<SubmitTipWindow2>(this, kQuestionAnswered, [this](const auto& question) {
         if (question.key == kFriendQuestion || question.key == kGuildQuestion) checkIsRobble(askedAbout_);
     });
 }

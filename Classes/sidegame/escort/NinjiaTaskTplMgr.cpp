@@ -28,6 +28,17 @@ NinjiaTaskCDTimeTemplate NinjiaTaskCDTimeTemplate::read(const XmlRow& row)
     return {.minCDTime = row["mincdtime"], .maxCDTime = row["maxcdtime"], .clearRobCD = row["clearrobcd"]};
 }
 
+NinjiaTaskRefreshTemplate NinjiaTaskRefreshTemplate::read(const XmlRow& row)
+{
+    return {.taskLevel = row["tasklevel"],
+            .successMin = row["successmin"],
+            .successMax = row["successmax"],
+            .holdMin = row["holdmin"],
+            .holdMax = row["holdmax"],
+            .defeatMin = row["defeatmin"],
+            .defeatMax = row["defeatmax"]};
+}
+
 NinjiaTaskRules NinjiaTaskRules::read(const XmlRow& row)
 {
     return {.refreshGold = row["refreshgold"],
@@ -40,12 +51,12 @@ NinjiaTaskRules NinjiaTaskRules::read(const XmlRow& row)
             .goldImage = row["goldimage"]};
 }
 
-// The third section, the chances of a redraw, is the server's alone.
 bool NinjiaTaskTplMgr::LoadConfig(const std::string& file)
 {
     return readTable(file, [this](XmlRow root) {
         tasks_.read(root.child(1));
         cooldowns_.read(root.child(2));
+        refreshes_.read(root.child(3), Repeated::keepsFirst, &NinjiaTaskRefreshTemplate::taskLevel);
         robShares_.readPairs(root.child(4), Repeated::keepsFirst, "robleveldiff", "robpercent");
         vipLevels_.readPairs(root.child(5), Repeated::keepsFirst, "viptype", "viplevel");
         if (const XmlRow rules = root.child(6).child(1)) rules_ = NinjiaTaskRules::read(rules);

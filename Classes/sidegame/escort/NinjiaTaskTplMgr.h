@@ -23,6 +23,11 @@ struct NinjiaTaskCDTimeTemplate {
     static NinjiaTaskCDTimeTemplate read(const XmlRow& row);
 };
 
+struct NinjiaTaskRefreshTemplate {  // what a redraw leads to, by a roll: the next level, the same, the one before
+    int taskLevel, successMin, successMax, holdMin, holdMax, defeatMin, defeatMax;
+    static NinjiaTaskRefreshTemplate read(const XmlRow& row);
+};
+
 struct NinjiaTaskRules {
     uint32_t refreshGold = 0, refreshTop = 0, maxLevelGold = 0, speedupTaskGold = 0, callImageGold = 0;  // prices
     int beRobbedNum = 0;                      // times that one escort can be robbed
@@ -38,6 +43,7 @@ public:
 
     const NinjiaTaskTemplate* GetNinjiaTaskTpl(int level, int taskType) const;
     const NinjiaTaskCDTimeTemplate* GetClearCDTpl(uint32_t seconds) const;
+    const NinjiaTaskRefreshTemplate* GetTaskRefreshTpl(uint8_t taskLevel) const { return refreshes_.find(taskLevel); }
     const NinjiaTaskRules& rules() const { return rules_; }
 
     // What has no row is 0.
@@ -49,6 +55,7 @@ public:
 private:
     OrderedRows<NinjiaTaskTemplate> tasks_;
     OrderedRows<NinjiaTaskCDTimeTemplate> cooldowns_;
+    Table<NinjiaTaskRefreshTemplate, int> refreshes_;
     Table<int, int> robShares_;  // in 1/10000, by the robber's level less the owner's
     Table<int, int> vipLevels_;
     NinjiaTaskRules rules_;

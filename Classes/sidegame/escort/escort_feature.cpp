@@ -24,12 +24,8 @@ const Feature& escortFeature()
 {
     static const Feature feature{
         .name = "escort",
-        .packets = {route({{Convoy::kList, Convoy::kLeaveHall}}, [](NetPacket& packet) { g_Convoy.OnPacket(&packet); }),
-                    route({ConvoyRob::kShadowsLeft},
-                          [](NetPacket& packet) {
-                              g_ConvoyRob.OnPacket(&packet);
-                              engine::post(kConvoyHallChanged);
-                          })},
+        .packets = {route({{Convoy::kList, Convoy::kLeaveHall}}, to(g_Convoy)),
+                    route({ConvoyRob::kShadowsLeft}, to(g_ConvoyRob))},
         .tables = {{LoadStep::ninjiatask, "Config/ninjiatask.dat", into(g_NinjiaTaskTplMgr)}},
         .leavingWorld = {{Leaving::convoy, forgetEscorts}, {Leaving::shadowCalls, [] { g_ConvoyRob.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::speedUpConvoy, [](const AlertParameters&) { Convoy::CmdSpeedupTask(); }},

@@ -16,7 +16,7 @@ const Feature& escortHelpFeature()
     static const Feature feature{
         .name = "escort help",
         .packets = {route({{helpConvoy::kRequests, helpConvoy::kHelped}, helpConvoy::kRobberCame, helpConvoy::kTimeChanged},
-                          [](NetPacket& packet) { g_helpConvoy.OnPacket(&packet); })},
+                          to(g_helpConvoy))},
         .leavingWorld = {{Leaving::helpConvoy, [] { g_helpConvoy.ClearDatas(); }}},
         .doors = {{Door::escortHelp, askForHelpList}},
         .newDay =

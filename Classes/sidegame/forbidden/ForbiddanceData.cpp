@@ -151,7 +151,7 @@ void ForbiddanceData::CmdUnsealPos() { Request(kUnseal, 0).sendOnce(); }
 void ForbiddanceData::CmdRewardSeal(uint8_t position) { Request(kHarvest, 0).u8(position).sendOnce(); }
 void ForbiddanceData::CmdLevelupSealPos(uint8_t position) { Request(kRaise, 0).u8(position).sendOnce(); }
 void ForbiddanceData::CmdTopSealLevel(uint8_t sealId) { Request(kTop, 0).u8(sealId).sendOnce(); }
-void ForbiddanceData::CmdRefreshSeal(uint8_t sealId) { Request(kRefresh, 0).u8(sealId).sendOnce(); }
+void ForbiddanceData::CmdRefreshSeal(uint8_t sealId) { Request(kRefresh, 0).u8(sealId).sendCalmly(); }
 void ForbiddanceData::CmdBuyBloodPill() { Request(kBuyPill, 0).sendOnce(); }
 
 void ForbiddanceData::CmdSetSeal(uint32_t partnerId, uint8_t position, uint8_t sealId)

@@ -11,7 +11,7 @@ const Feature& forbiddenArtFeature()
     static ForbiddanceData& data = g_ForbiddanceData;
     static const Feature feature{
         .name = "forbiddenArt",
-        .packets = {route({{ForbiddanceData::kInfo, ForbiddanceData::kBuyPill}}, [](NetPacket& p) { data.OnPacket(&p); })},
+        .packets = {route({{ForbiddanceData::kInfo, ForbiddanceData::kBuyPill}}, to(data))},
         .leavingWorld = {{Leaving::forbiddenArt, [] { data = {}; }}},
         .confirmed = {{AlertGoldType::buyBloodPill, [](Parameters) { data.CmdBuyBloodPill(); }},
                       {AlertGoldType::unsealPosition, [](Parameters) { data.CmdUnsealPos(); }},

@@ -35,11 +35,24 @@ bool NinjaDataProxy::loadConfig(bool force)
     });
 }
 
+const Board* NinjaDataProxy::getMapInfoByCopy(int game) const
+{
+    const auto at = games_.find(game);
+    return at == games_.end() ? nullptr : &at->second;
+}
+
+const ChequerVO* NinjaDataProxy::getItemInfo(int game, int square) const
+{
+    const Board* board = getMapInfoByCopy(game);
+    return board ? board->find(square) : nullptr;
+}
+
 const Board& NinjaDataProxy::board() const
 {
     static const Board none;
+    if (const Board* named = getMapInfoByCopy(gameId)) return *named;
     for (const auto& [id, game] : games_)
-        if (gameId != 0 ? id == gameId : game.mapId() == hero().mapId) return game;
+        if (gameId == 0 && game.mapId() == hero().mapId) return game;
     return none;
 }
 

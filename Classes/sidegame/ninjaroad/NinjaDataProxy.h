@@ -18,6 +18,8 @@ public:
     static NinjaDataProxy* getInstance();
     bool loadConfig(bool force);
 
+    const Board* getMapInfoByCopy(int game) const;             // null when there is none
+    const ChequerVO* getItemInfo(int game, int square) const;  // the same
     // That of the game id, without one that of the hero's map. Empty when the table has none.
     const Board& board() const;
     std::vector<NinjiaConfigRewardInfo> getFamilyReward(int familyLevel) const;  // the hardest first

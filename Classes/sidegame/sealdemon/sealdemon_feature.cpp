@@ -8,8 +8,7 @@ const Feature& sealDemonFeature()
 {
     static const Feature feature{
         .name = "seal demon",
-        .packets = {route({{GolemData::kState, GolemData::kSeatsChanged}},
-                          [](NetPacket& packet) { g_GolemData.OnPacket(&packet); })},
+        .packets = {route({{GolemData::kState, GolemData::kSeatsChanged}}, to(g_GolemData))},
         .leavingWorld = {{Leaving::sealDemon, [] { g_GolemData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::callSealHelp,
                        [](const AlertParameters&) { g_GolemData.sendSealMonster(SealMode::helper); }}},

@@ -23,7 +23,7 @@ const Feature& trainingGroundFeature()
 {
     static const Feature feature{
         .name = "trainingGround",
-        .packets = {route({{GodMountain::kData, GodMountain::kFight}}, [](NetPacket& p) { g_GodMountain.OnPacket(&p); })},
+        .packets = {route({{GodMountain::kData, GodMountain::kFight}}, to(g_GodMountain))},
         .tables = {{LoadStep::sorvelhill, "Config/sorvelhill.dat", into(g_GodMountainTemplateMgr)}},
         .leavingWorld = {{Leaving::godMountain, leave}},
         .confirmed = {{AlertGoldType::speedUpTraining, [](const AlertParameters&) { GodMountain::CmdPutOil(); }}},

@@ -233,7 +233,7 @@ void takeApplicants(Tour& tour)
     tour.picture("the applicants");
     tour.tap(text(4053));
     tour.see("不系舟");
-    tour.tap(text(12076));
+    tour.tapTwice(text(12076));
     tour.expectSent(request(606).u64(800018).u8(0));
     tour.seeToast(text(12008));
     tour.see("1/1");

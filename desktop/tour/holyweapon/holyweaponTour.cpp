@@ -26,7 +26,7 @@ void admire(Tour& tour, std::string_view weapon)
 {
     tour.waitFor("点击屏幕继续");
     tour.see(weapon);
-    tour.tap("点击屏幕继续");
+    tour.tapTwice("点击屏幕继续");
     tour.seeNo("点击屏幕继续");
 }
 
@@ -303,7 +303,7 @@ void washing(Tour& tour)
     tour.tap("结果4");
     tour.picture("ten results");
     const WashStone chosen = data.GetHW(uid)->washResults.at(3);
-    tour.tap("保留");
+    tour.tapTwice("保留");
     tour.expectSent(request(917).u64(uid).u8(3));
     tour.expect(data.GetHW(uid)->randAttrs[1].value == chosen[1].value, "the weapon has the chosen attributes");
     tour.see(attributeText(chosen[1]));

@@ -1,11 +1,17 @@
 // The widget kit, a screen full at a time.
 #include "Components/buttons/FixedMenus.h"
+#include "Components/buttons/UIBtnNewMark.h"
 #include "Components/buttons/UIButton2.h"
 #include "Components/buttons/UIButton3.h"
+#include "Components/buttons/UITabCtrl.h"
 #include "Components/pictures/DrawnShapes.h"
+#include "Components/pictures/LoaderSprite.h"
 #include "Components/pictures/ShaderSprite.h"
 #include "Components/texts/ColorLabel.h"
+#include "Components/texts/UIEffectFadeOut.h"
+#include "Components/texts/UIStatic.h"
 #include "Components/texts/UnderlineLabel.h"
+#include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/kit/samplePage.h"
@@ -80,10 +86,41 @@ static void labelsAndShapes(Tour& tour)
     tour.picture("labels and shapes");
 }
 
+static void tabsAndPictures(Tour& tour)
+{
+    Node* page = samplePage();
+    for (const bool isChosen : {false, true}) {
+        auto* tab =
+            page->add(make<UIBtnNewMark>("btnNewMark", "tabWares", "tabWaresChosen", [] {}), {isChosen ? 120.f : 30.f, 270});
+        tab->setChoise(isChosen);
+        tab->setNewMark(!isChosen);
+    }
+    auto* tabs = page->add(make<UITabCtrl>(), {220, 270});
+    for (const char* caption : {"道具", "装备"})
+        tabs->AddTab(make<UIImage2>("Icon/GoldIcon_big.png"), make<UIImage2>("Icon/SilverIcon_big.png"), caption);
+    tabs->SetSel(0);
+    page->add(make<UIStatic>(L"枫林村", 12.f, kGreen), {380, 280});
+
+    page->add(make<GraphShapeCircle>(25.f, Color{30, 144, 255}), {60, 220});
+    page->add(make<GraphShapeCircle>(25.f, kRed, 128), {90, 220});
+
+    auto* fetched = page->add(make<LoaderSprite>(), {160, 75});
+    fetched->setSource("Icon/hero1_body.png");
+    auto* masked = page->add(make<MaskSprite>("Icon/hero1_body.png"), {320, 75});
+    masked->setMaskTexture(textures().load("Icon/badgeStar.png"));
+    for (Node* figure : std::initializer_list<Node*>{fetched, masked}) figure->setScale(0.7f);
+
+    PopUpManager::addPopUp(true, make<UIEffectFadeOut>(UIEffectFadeOut::achievement, "20"));
+    tour.turn(0.3f);
+    tour.snapshot("tabs and pictures");
+    PopUpManager::dispose();
+}
+
 void widgetsTour(Tour& tour)
 {
     buttons(tour);
     labelsAndShapes(tour);
+    tabsAndPictures(tour);
 }
 
 }  // namespace desktop

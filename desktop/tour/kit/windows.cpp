@@ -2,6 +2,7 @@
 #include "desktop/tour/windows.h"
 
 #include "Components/buttons/UIHelpMark.h"
+#include "Components/questions/PayCheckBox.h"
 #include "Components/questions/SubmitTipWindow.h"
 #include "Components/questions/SubmitTipWindow3.h"
 #include "Components/questions/UIYesNoMsg.h"
@@ -26,6 +27,8 @@ WindowLists kitWindows()
            [] {
                return make<SubmitTipWindow2>(engine::Size{200, 100}, "要重置所有提示吗？", "sample");
            }},
+          {"price", [] { return make<CostGoldWindow>(text(1027, 20, 50), [] {}); }},
+          {"payment", [] { return make<PayCheckBox>(); }},
           {"gold question",
            [] {
                return make<SubmitTipWindow3>(AlertGoldType::buyVigour, AlertParameters{20, 50, 3}, engine::kWhite);

@@ -78,7 +78,7 @@ void absenceTour(Tour& tour)
     constexpr uint16_t kLoggedInElsewhere = 6;
     Phone phone;
     tour.enterAsVeteran();
-    tour.goToBackground(0);  // as shells report it right after the launch
+    tour.goToBackground(0);                    // as shells report it right after the launch
     tour.goToBackground(kLongestAbsence - 1);  // the clock counts whole seconds
     tour.settle();
     tour.expect(g_MapScene, "almost eight minutes away change nothing");

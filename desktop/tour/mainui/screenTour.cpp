@@ -93,7 +93,6 @@ void town(Tour& tour)
         sandbox::setBuff(visit, 1, 20);
         sandbox::setBuff(visit, 3, 15);
         sandbox::setMark(visit, sandbox::MarkGroup::activity, 1, true);
-        sandbox::setMark(visit, sandbox::MarkGroup::system, 1, true);
     });
     tour.see("200/200");
     tour.see("menu mark");
@@ -169,7 +168,7 @@ void otherMaps(Tour& tour)
     waitForMap(tour, 501);
     tour.turn(2);
     tour.picture("on a board");
-    for (const char* button : {"menu", "chat_bottom"}) {
+    for (const std::string& button : {std::string("menu"), nameOf(MainButton::chat)}) {
         tour.command("die 6");
         tour.tap("ninjiaroldBtn");
         tour.tap(button);
@@ -288,7 +287,7 @@ void chat(Tour& tour)
 {
     const std::string talker = sandbox::kWorldTalker;
     tour.enterAsVeteran();
-    tour.tap("chat_bottom");
+    pressButton(tour, MainButton::chat);
     tour.expectSent(280);
     chooseTab(tour, 2479);
     tour.seeToast(text(2481));

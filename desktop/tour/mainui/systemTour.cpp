@@ -9,6 +9,7 @@
 #include "login/account/PlatformManager.h"
 #include "login/roles/GameSelectRole.h"
 #include "mainui/friends/RelationMgr.h"
+#include "mainui/screen/IntrestData.h"
 #include "mainui/system/SysData.h"
 #include "sandbox/World.h"
 #include "sandbox/server/mainui/mainui.h"
@@ -38,6 +39,7 @@ void read(Tour& tour, uint32_t id)
 void mail(Tour& tour)
 {
     tour.enterAsVeteran();
+    tour.see("menu mark");
     pressButton(tour, MainButton::system);
     tour.expectSent(1042);
     seeBadge(tour, 3);
@@ -76,10 +78,12 @@ void mail(Tour& tour)
     read(tour, 1);
     tour.seeNo("new mails");
     tour.picture("a long one");
+    tour.expect(!g_IntrestData.getMainMenuState(), "nothing calls him to the letters that he has read");
 
     tour.tap(text(kSettingsTab));
     tour.command("mail 500");
     seeBadge(tour, 1);
+    tour.expect(g_IntrestData.getMainMenuState(), "a new one does");
     tour.tap(text(kMailTab));
     tour.see("mail 5");
 }

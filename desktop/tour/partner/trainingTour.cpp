@@ -60,7 +60,7 @@ void training(Tour& tour)
     tour.see("为青溪老将培养十次，花费20金币");
     tour.seeNo("保存");
     tour.picture("before a batch");
-    tour.tap("train");
+    tour.tapTwice("train");
     tour.expectSent(request(69).u32(kHero).u8(1));
     tour.tap(tour.see<UIListCtrl>().toWorld({100, 137}));
     tour.picture("batch");

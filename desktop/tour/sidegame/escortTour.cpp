@@ -2,6 +2,7 @@
 #include "Components/buttons/UICheckBox.h"
 #include "Components/questions/SubmitTipWindow3.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/StartLogin.h"
 #include "core/text/Language.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/activity/helperHub.h"
@@ -62,6 +63,9 @@ void ownEscort(Tour& tour)
     payFor(tour, "刷新任务", 701);
     tour.expect(g_Convoy.refreshCount == 1, "the next question knows the next price");
     tour.picture("the chooser");
+    StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::refreshConvoys, {}), true);
+    tour.tapTwice("刷新任务");
+    tour.expectSent(701);
     payFor(tour, "直取S级", 710);
     tour.expect(g_Convoy.curTaskLevel == kBestTaskLevel, "the best task is offered");
     startTask(tour);
@@ -159,7 +163,7 @@ void robbing(Tour& tour)
     tour.tap("仇人");
     tour.expectSent(707);
     tour.picture("enemies");
-    tour.tap("delete 红泥小炉");
+    tour.tapTwice("delete 红泥小炉");
     tour.expectSent(request(712).u64(800055));
     tour.seeNo("delete 红泥小炉");
 }

@@ -172,10 +172,10 @@ void restock(Visit& visit)
     for (XmlRow band : table.child(2)) {
         if (visit.role().level < int(band["lowlevel"]) || visit.role().level >= int(band["highlevel"])) continue;
         for (int place = 1; const int group = band[("goodsgroup" + std::to_string(place)).c_str()]; ++place) {
-            std::vector<Offer> choice;
+            const int drawn = 1 + visit.realm.roll(100);
             for (XmlRow row : table.child(4))
-                if (int(row["goodsgroup"]) == group) choice.push_back({.id = row["itemid"], .count = row["itemnum"]});
-            stall.offers.push_back(choice.at(size_t(visit.realm.roll(int(choice.size())))));
+                if (int(row["goodsgroup"]) == group && int(row["mincount"]) <= drawn && drawn <= int(row["maxcount"]))
+                    stall.offers.push_back({.id = row["itemid"], .count = row["itemnum"]});
         }
     }
 }

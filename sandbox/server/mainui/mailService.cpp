@@ -2,6 +2,7 @@
 #include "sandbox/server/Service.h"
 #include "sandbox/server/items/items.h"
 #include "sandbox/server/mainui/mail.h"
+#include "sandbox/server/mainui/mainui.h"
 
 #include <algorithm>
 #include <utility>
@@ -12,6 +13,7 @@ namespace {
 
 enum Result : uint16_t { kDone, kNoSuchMail = 2090, kNotTaken, kBagFull, kTakenBefore };
 constexpr size_t kMostLetters = 100;
+constexpr uint8_t kMailTab = 1;  // of the system window
 
 struct Letter {
     uint32_t id = 0;
@@ -34,6 +36,7 @@ struct Mailbox {
         if (letters.size() >= kMostLetters) letters.pop_back();
         return *letters.insert(letters.begin(), {++lastId, time, theme, content, goods});
     }
+    unsigned unread() const { return unsigned(std::ranges::count(letters, false, &Letter::isRead)); }
     Letter* find(uint32_t id)
     {
         const auto found = std::ranges::find(letters, id, &Letter::id);
@@ -54,9 +57,11 @@ void writeHeader(Request& out, const Letter& letter)
 void list(PacketReader&, Visit& visit)
 {
     const auto& letters = visit.kept<Mailbox>().letters;
-    const auto unread = std::ranges::count(letters, false, &Letter::isRead);
-    visit.send(1042).u8(unsigned(unread)).u8(letters.size()).list(letters, writeHeader);
+    visit.send(1042).u8(visit.kept<Mailbox>().unread()).u8(letters.size()).list(letters, writeHeader);
 }
+
+// The "!" that leads to the letters.
+void tellUnread(Visit& visit) { setMark(visit, MarkGroup::system, kMailTab, visit.kept<Mailbox>().unread() > 0); }
 
 void read(PacketReader& in, Visit& visit)
 {
@@ -69,6 +74,7 @@ void read(PacketReader& in, Visit& visit)
     reply.text(letter->content).u8(letter->goods.size()).list(letter->goods, [](Request& out, const RewardVO& goods) {
         out.u32(goods.value).u32(goods.count).u8(goods.type);
     });
+    tellUnread(visit);
 }
 
 void remove(PacketReader& in, Visit& visit)
@@ -79,6 +85,7 @@ void remove(PacketReader& in, Visit& visit)
     const Result result = !letter ? kNoSuchMail : letter->goods.empty() ? kDone : kNotTaken;
     if (result == kDone) std::erase_if(box.letters, [id](const Letter& one) { return one.id == id; });
     visit.send(1044).u16(result).u32(id);
+    tellUnread(visit);
 }
 
 Result canTake(Role& role, const Letter* letter)
@@ -122,6 +129,7 @@ void setUpVeteran(Role& role, Realm& realm)
 void sendMail(Visit& visit, const std::string& theme, const std::string& content, const std::vector<RewardVO>& goods)
 {
     writeHeader(visit.send(1040), visit.kept<Mailbox>().add(visit.now(), theme, content, goods));
+    tellUnread(visit);
 }
 
 const Service& mailService()
@@ -129,6 +137,7 @@ const Service& mailService()
     static const Service service{
         .handlers = {{1042, list}, {1043, read}, {1044, remove}, {1045, take}},
         .veteran = setUpVeteran,
+        .entering = tellUnread,
         .commands = {{"mail",
                       [](Visit& visit, int64_t silver) {
                           sendMail(visit, "钱庄汇款", "你的汇款到了，请查收。",

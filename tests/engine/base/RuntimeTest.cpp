@@ -177,6 +177,20 @@ TEST(Scheduler, ForgetsWhatADeadOwnerAskedFor)
     EXPECT_EQ(scheduledCount(), 0u);
 }
 
+TEST(Scheduler, OneThatThrowsTakesNoOtherAlong)
+{
+    std::string done;
+    for (const char name : {'a', 'b', 'c', 'd'})
+        onMainThread([&done, name] {
+            if (name == 'b') throw std::runtime_error("a fault");
+            done += name;
+        });
+    EXPECT_THROW(runScheduled(0), std::runtime_error);
+    EXPECT_EQ(done, "a");
+    runScheduled(0);
+    EXPECT_EQ(done, "acd");
+}
+
 TEST(Worker, EndsWhenEverythingIsDone)
 {
     constexpr int kThreads = 3;

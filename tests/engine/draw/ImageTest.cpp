@@ -62,6 +62,17 @@ TEST(ImageTest, APictureHasAtMostTheAreaOfTheLargestSheet)
     for (const auto& c : cases) EXPECT_EQ(isPictureSize(c.width, c.height), c.isPossible) << c.width << " x " << c.height;
 }
 
+TEST(ImageTest, ASoftSurfaceKeepsItsShadeWithFewColours)
+{
+    for (const int shade : {0, 100, 103, 200, 255}) {
+        Image image{4, 4, PixelFormat::rgb888, std::string(3 * 16, char(shade))};
+        image.pack();
+        int sum = 0;
+        for (size_t i = 1; i < image.pixels.size(); i += 2) sum += (image.pixels[i] & 0xf8) * 255 / 0xf8;  // red
+        EXPECT_NEAR(sum / 16, shade, 1);
+    }
+}
+
 static std::string jpegPicture(bool progressive)  // 8 x 8, grey
 {
     jpeg_compress_struct jpeg;

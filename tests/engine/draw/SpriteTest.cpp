@@ -197,8 +197,13 @@ TEST_F(SpriteTest, MasksAPicture)
     auto picture = make<Sprite>(colors);
     picture->setAnchor({0, 0});
     const std::string clear = "\0\0\0\0"s;
-    scene->add(maskedSprite(picture, make<Sprite>(texture(40, 40, {kW, clear, clear, kW}))), {100, 100});
-    EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
+    for (const int stretched : {1, 2}) {
+        auto mask = make<Sprite>(texture(40 / stretched, 40 / stretched, {kW, clear, clear, kW}));
+        mask->setScale(float(stretched));
+        auto* masked = scene->add(maskedSprite(picture, mask), {100, 100});
+        EXPECT_EQ(pixel(91, 109) + pixel(109, 109) + pixel(91, 91) + pixel(109, 91), "ff000000ff0000ff00ffffff");
+        masked->removeSelf();
+    }
 }
 
 TEST_F(SpriteTest, EverythingComesBackAfterTheDrawingContextWasLost)
@@ -284,12 +289,49 @@ TEST_F(SpriteTest, ASheetThatChangesWhileAWorkerReadsItIsReadAgain)
     frames().addSheetLater(scene.get(), "UI/new.plist", [&] { isThere = true; });
     while (Errand::isAnyUnderWay()) continue;
     write(6);
-    frames().reloadSheet("UI/new.plist");
+    frames().reloadSheets({"UI/new.plist"});
     director().step(0);
     ASSERT_TRUE(isThere);
     const Ref<SpriteFrame> frame = frames().find("new.png");
     EXPECT_EQ(frame->rect().size, (Size{6, 6}));
     EXPECT_EQ(frame->texture()->width(), 6);
+}
+
+// The drawing context may be lost long after the update: then every texture is read again.
+TEST_F(SpriteTest, WhatIsShownFollowsAnUpdateToItsNewPlace)
+{
+    // Squares side by side: a letter is a frame and its colour.
+    const auto write = [this](const std::string& sheet, const std::string& squares) {
+        Image image{4 * int(squares.size()), 4, PixelFormat::rgba8888, {}};
+        std::string row, entries;
+        for (const char c : squares) {
+            entries += "<key>"s + c + "</key><dict><key>frame</key><string>{{" + std::to_string(row.size() / 4) +
+                       ",0},{4,4}}</string></dict>";
+            for (int i = 0; i < 4; ++i) row += c == 'R' ? kR : c == 'G' ? kG : kB;
+        }
+        for (int y = 0; y < 4; ++y) image.pixels += row;
+        ASSERT_TRUE(image.savePng(folder + "/package/UI/" + sheet + ".png"));
+        writeFile(folder + "/package/UI/" + sheet + ".plist",
+                  "<plist><dict><key>frames</key><dict>" + entries + "</dict></dict></plist>");
+    };
+    const auto seen = [this] { return pixel(100, 100) + " " + pixel(200, 100) + " " + pixel(300, 100); };
+    write("first", "RG");
+    write("second", "B");
+    ASSERT_TRUE(frames().addSheet("UI/first.plist") && frames().addSheet("UI/second.plist"));
+    scene->add(make<Sprite>(frames().find("R")), {100, 100});
+    scene->add(make<Sprite>(frames().find("G")), {200, 100});
+    scene->add(make<Sprite>(frames().find("B")), {300, 100});
+    const std::string before = seen();
+    EXPECT_EQ(before, "ff0000 00ff00 0000ff");
+
+    write("first", "BR");
+    write("second", "G");
+    frames().reloadSheets({"UI/none.plist", "UI/first.plist", "UI/second.plist"});
+    EXPECT_EQ(seen(), before);
+    openContext();
+    director().restoreGraphics();
+    EXPECT_EQ(seen(), before);
+    for (const char* sheet : {"UI/first.plist", "UI/second.plist"}) frames().removeSheet(sheet);
 }
 
 TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
@@ -299,7 +341,7 @@ TEST_F(SpriteTest, LoadsWithHalfTheMemoryWhenAsked)
     };
     textures().packAll(true, {"stretched"});
     for (const auto& [file, pixel, shown] :
-         {Case{"glass.png", "\xee\x83\x11\xee", "ee8811"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
+         {Case{"glass.png", "\xee\x83\x11\xee", "ee7711"}, Case{"wall.png", "\xff\x83\x11\xff", "ff8210"},
           Case{"stretched.png", "\xff\x83\x11\xff", "ff8311"}}) {
         ASSERT_TRUE((Image{1, 1, PixelFormat::rgba8888, pixel}).savePng(folder + "/package/" + file));
         scene->add(make<Sprite>(file), {100, 100})->setScale(20);

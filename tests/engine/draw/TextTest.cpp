@@ -160,3 +160,35 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     label->setFont("Fonts/missing.fnt");
     EXPECT_EQ(label->size().height, 0);
 }
+
+TEST_F(LabelTest, CaptionsFollowAnUpdateOfTheirBitmapFont)
+{
+    // The letters stand side by side, each as wide as the sheet is high.
+    const auto write = [this](const std::string& letters, int side) {
+        Image image{side * int(letters.size()), side, PixelFormat::rgba8888, {}};
+        std::string font = "common lineHeight=" + std::to_string(side) + "\npage id=0 file=\"new.png\"\n";
+        for (int y = 0; y < side; ++y)
+            for (const char c : letters)
+                for (int x = 0; x < side; ++x) image.pixels += c == 'r' ? "\xff\0\0\xff"s : "\0\0\xff\xff"s;
+        for (size_t i = 0; i < letters.size(); ++i) {
+            const std::string width = std::to_string(side);
+            font += "char id=" + std::to_string(letters[i]) + " x=" + std::to_string(int(i) * side) + " y=0 width=" + width +
+                    " height=" + width + " xoffset=0 yoffset=0 xadvance=" + width + "\n";
+        }
+        ASSERT_TRUE(image.savePng(folder + "/package/Fonts/new.png"));
+        writeFile(folder + "/package/Fonts/new.fnt", font);
+    };
+    write("rb", 20);
+    auto* label = scene->add(make<BitmapLabel>("r", "Fonts/new.fnt"), {100, 100});
+    while (Errand::isAnyUnderWay()) continue;
+    EXPECT_EQ(pixel(100, 100), "ff0000");
+    write("br", 24);
+    reloadBitmapFont("Fonts/new.fnt");
+    EXPECT_EQ(pixel(100, 100), "ff0000") << "not a frame without it";
+    while (Errand::isAnyUnderWay()) continue;
+    frame();
+    EXPECT_EQ(label->size(), (Size{12, 12}));
+    openContext();
+    director().restoreGraphics();
+    EXPECT_EQ(pixel(100, 100), "ff0000");
+}

@@ -223,6 +223,28 @@ TEST(Http, FewPatientRequestsBeginUntilTheirAnswersAreTaken)
     EXPECT_TRUE(turnUntil([&] { return answers == 30; }));
 }
 
+TEST(Http, PatientRequestsOutliveAFaultButNotTheirOwner)
+{
+    std::atomic<int> received = 0;
+    LoopbackServer server([&](const std::string&) { return ++received, ok(""); });
+    auto owner = std::make_unique<Owner>();
+    int answers = 0;
+    const auto send = [&] {
+        for (int i = 0; i < 20; ++i)
+            http().send(owner.get(), {.url = server.url("update"), .isPatient = true}, [&](const HttpResponse&) {
+                if (++answers <= 6) throw std::runtime_error("a fault");
+            });
+    };
+    send();
+    for (int i = 0; i < 6; ++i) EXPECT_THROW(turnUntil([] { return false; }), std::runtime_error);
+    EXPECT_TRUE(turnUntil([&] { return answers == 20; }));
+
+    send();
+    owner.reset();
+    EXPECT_TRUE(turnUntil([] { return http().running() == 0; }));
+    EXPECT_LE(received, 20 + 6);
+}
+
 TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
 {
     std::string outer = outerAddress();

@@ -40,8 +40,9 @@ struct Panel : TouchNode {
 struct TouchTest : testing::Test {
     TouchTest()
     {
-        useManualClock(0);
+        useManualClock(double(tickMilliseconds()) / 1000);
         director().run(scene);
+        pass(1);  // after the last test's tap
     }
     Panel* panel(const char* name, int priority = 0, bool swallow = true, Node* parent = nullptr)
     {
@@ -51,11 +52,19 @@ struct TouchTest : testing::Test {
     {
         touchBegan(1, {10, 10});
         touchEnded(1, {10, 10});
+        pass(rest);
         return std::exchange(story, {});
+    }
+
+    static void pass(double seconds)
+    {
+        advanceClock(seconds);
+        director().step(0, false);
     }
 
     Ref<Scene> scene = make<Scene>();
     Story story;
+    float rest = 1;  // after a tap; seconds
 };
 }  // namespace
 
@@ -211,16 +220,27 @@ TEST_F(TouchTest, WhoIsShutUnderAFingerHearsThatTheTouchIsCancelled)
     EXPECT_THAT(tap(), ElementsAre("icon began", "menu began", "icon ended", "menu cancelled"));
 }
 
-TEST_F(TouchTest, TheSecondOfTwoQuickTapsOnACrossIsNotForWhatLiesBehind)
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotForWhatHasComeInThePlaceOfTheFirst)
 {
-    panel("icon");
-    Panel* window = panel("window");
-    window->onEnded = [=] { window->setShut(true); };
-    EXPECT_THAT(tap(), ElementsAre("window began", "window ended"));
-    EXPECT_THAT(tap(), IsEmpty());
-    touchBegan(1, {40, 10});
-    touchEnded(1, {40, 10});
-    EXPECT_THAT(std::exchange(story, {}), ElementsAre("icon began", "icon ended")) << "elsewhere";
-    advanceClock(0.3);
-    EXPECT_THAT(tap(), ElementsAre("icon began", "icon ended"));
+    panel("below");
+    rest = 0.1f;
+    const std::pair<const char*, std::function<void(Panel&)>> ways[] = {
+        {"slides out", [](Panel& first) { first.setShut(true); }},
+        {"hides", [](Panel& first) { first.setVisible(false); }},
+        {"is gone", [](Panel& first) { first.removeSelf(); }}};
+    for (const auto& [way, leave] : ways) {
+        SCOPED_TRACE(way);
+        Panel* first = panel("first");
+        EXPECT_THAT(tap(), ElementsAre("first began", "first ended"));
+        EXPECT_THAT(tap(), ElementsAre("first began", "first ended")) << "it is still there";
+        first->onEnded = [&, first] { leave(*first); };
+        EXPECT_THAT(tap(), ElementsAre("first began", "first ended"));
+        EXPECT_THAT(tap(), IsEmpty());
+        touchBegan(1, {40, 10});
+        EXPECT_THAT(std::exchange(story, {}), ElementsAre("below began")) << "elsewhere";
+        touchCancelled(1);
+        pass(0.2);
+        story.clear();
+        EXPECT_THAT(tap(), ElementsAre("below began", "below ended")) << "a third one";
+    }
 }
