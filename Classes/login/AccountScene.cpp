@@ -201,7 +201,7 @@ void AccountScene::readSheets()
     textures().loadLater(this, getUISource("index_bg"), [](const Ref<Texture>&) {});  // the start page's; it comes before them
     sheetsRead_ = 0;
     for (const std::string& sheet : kFirstSheets)
-        frames().addSheetLater(this, "UI/" + sheet + ".plist", [this] { ++sheetsRead_; });
+        frames().addSheetLater(this, getUIByFileName(sheet + ".plist"), [this] { ++sheetsRead_; });
 }
 
 void AccountScene::followLoading()

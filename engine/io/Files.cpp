@@ -105,6 +105,7 @@ void Files::setPlaces(std::string packageFolder, std::string writableFolder)
     state().forget();
 }
 
+const std::string& Files::packagePath() const { return state().package; }
 const std::string& Files::writablePath() const { return state().writable; }
 
 void Files::setSearchPaths(std::vector<std::string> folders)

@@ -13,7 +13,8 @@ public:
     // Where the package and the writable folder are. The host says so once, before anything is read. Until then the package
     // is the folder "assets" of the working directory, and there is no writable folder.
     void setPlaces(std::string packageFolder, std::string writableFolder);
-    const std::string& writablePath() const;  // ends with a slash
+    const std::string& packagePath() const;  // both end with a slash
+    const std::string& writablePath() const;
 
     // Folders asked before the package; a relative one lies in the package, an empty one is left out. Until they are set only
     // the package is searched.

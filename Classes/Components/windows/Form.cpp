@@ -127,7 +127,7 @@ ShaderLabelFX* Form::label(Place place, Text text, const TextLook& look)
 
 BitmapLabel* Form::bitmapLabel(Place place, const std::string& text, std::string_view font)
 {
-    return put(place, make<BitmapLabel>(text, "Fonts/" + std::string(font) + ".fnt"));
+    return put(place, make<BitmapLabel>(text, getFontByFileName(std::string(font) + ".fnt")));
 }
 
 BitmapLabel* Form::bitmapLabel(Place place, Text text, std::string_view font)

@@ -164,5 +164,6 @@ void ResourceManager::string_replace(std::string& text, std::string_view from, s
 std::string ResourceManager::getExternalSDPath() { return shell().externalStoragePath(); }
 
 std::string getAppResPath() { return "assets"; }
+std::string getAppPath() { return files().packagePath(); }
 
 }  // namespace zav

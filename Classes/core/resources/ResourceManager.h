@@ -40,5 +40,6 @@ public:
 };
 
 std::string getAppResPath();  // "assets"
+std::string getAppPath();     // the folder where the shell has put the package
 
 }  // namespace zav

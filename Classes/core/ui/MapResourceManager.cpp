@@ -117,7 +117,7 @@ HeldSheet hold(const std::string& key)
 
 }  // namespace
 
-HeldSheet holdSheet(const std::string& name) { return hold("UI/" + name); }
+HeldSheet holdSheet(const std::string& name) { return hold(getUIByFileName(name)); }
 HeldSheet holdFigureSheet(const std::string& name) { return hold(figureSheet(name)); }
 
 void holdLater(engine::Owner* owner, const std::string& sheet, std::function<void(HeldSheet)> f)

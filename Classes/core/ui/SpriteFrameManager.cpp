@@ -43,7 +43,7 @@ static void addSheet(const std::string& sheet)
     MapResourceManager::addModelUIResource(sheet);
 }
 
-void SpriteFrameManager::addUISourceToCache(const std::string& name) { addSheet("UI/" + name); }
+void SpriteFrameManager::addUISourceToCache(const std::string& name) { addSheet(getUIByFileName(name)); }
 
 FrameList SpriteFrameManager::getSpriteFramesByModelId(const std::string& sheet, const std::string& name)
 {

@@ -17,6 +17,8 @@ namespace zav {
 
 std::string getUISource(std::string_view name) { return formatText("UI/%s.png", name); }
 std::string getUIPVRSource(std::string_view name) { return formatText("UI/%s.pvr.ccz", name); }
+std::string getUIByFileName(std::string_view file) { return formatText("UI/%s", file); }
+std::string getFontByFileName(std::string_view file) { return formatText("Fonts/%s", file); }
 std::string getMapSource(std::string_view name) { return formatText("Map/%s.png", name); }
 std::string getMapFragSource(std::string_view name, int strip) { return formatText("Map/%s_%02d.pvr.ccz", name, strip); }
 std::string getMapOverlaySource(std::string_view name) { return formatText("Map/%s.pvr.ccz", name); }

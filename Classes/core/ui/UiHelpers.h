@@ -13,6 +13,8 @@ namespace zav {
 // --- files: "UI/logo.png"
 std::string getUISource(std::string_view name);
 std::string getUIPVRSource(std::string_view name);
+std::string getUIByFileName(std::string_view file);    // "UI/logo.plist"
+std::string getFontByFileName(std::string_view file);  // "Fonts/torvik.fnt"
 std::string getMapSource(std::string_view name);
 std::string getMapFragSource(std::string_view name, int strip);
 std::string getMapOverlaySource(std::string_view name);
