@@ -29,6 +29,7 @@ public:
     struct Finger {
         Touch touch;
         std::vector<Handler> claimers = {};
+        int64_t since = tickMilliseconds();
         std::vector<Handler> takers = {};  // all who have claimed it, some of whom may have lost it since
     };
 
@@ -81,7 +82,7 @@ public:
             underWay_ = ++ended_;
             tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
-            last_ = {at, tickMilliseconds(), std::move(finger->takers)};
+            last_ = {at, finger->since, std::move(finger->takers)};
         }
     }
 

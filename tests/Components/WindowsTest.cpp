@@ -279,6 +279,18 @@ TEST_F(Windows, WhatLiesUnderAQuestionIsSafeForAMomentAfterTheAnswer)
     }
 }
 
+TEST_F(Windows, BesideAToastTheTapAfterTheOneThatClosesItCountsAtOnce)
+{
+    const Point beside{60, 40};
+    client.stage().add(make<UIButton3>("攻击", ButtonStyle::strong, [this] { ++attacks; }), beside, -1);
+    Alert::show("背包已满", 30);
+    client.turn(0.4f);
+    client.tap(beside);
+    EXPECT_EQ(attacks, 0);
+    client.tap(beside);
+    EXPECT_EQ(attacks, 1);
+}
+
 TEST_F(Windows, TheLoadingPageCoversEverything)
 {
     addButtonBelow();

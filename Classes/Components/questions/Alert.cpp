@@ -9,6 +9,7 @@
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Director.h"
 
 #include <algorithm>
 
@@ -32,8 +33,10 @@ public:
         if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);
         after(this, seconds, "over", [this] { close(); });
     }
-    bool touchBegan(const Touch&) override
+    // Beside it the finger was meant for something else, where its next tap counts at once.
+    bool touchBegan(const Touch& touch) override
     {
+        if (!Rect(director().center() - panel_.center(), panel_).contains(touch.position)) engine::touchCancelled(touch.id);
         close();
         return true;
     }
