@@ -135,7 +135,7 @@ void sweep(Tour& tour)
     tour.seePart("药师婆婆的招牌");
     tour.picture("the tip of an item");
     tour.tap(engine::Point{5, 5});
-    tour.tap("开始");
+    tour.tapTwice("开始");
     tour.waitFor("扫荡完成");
     tour.waitOutToast();
     tour.tap("close");
