@@ -205,7 +205,12 @@ void FamilyData::SendFamilyBlessInfo(bool open)
 }
 
 void FamilyData::AskForPrayersLeft() { guildRequest(kBlessInfo).send(); }
-void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendOnce(); }
+
+void FamilyData::SendFamilyBless(Prayer kind)
+{
+    Request prayer = guildRequest(kBless).u8(uint8_t(kind));
+    kind == Prayer::gold ? prayer.sendCalmly() : prayer.sendOnce();
+}
 
 // The map may be there before the reply, which has to queue behind all that the server tells about that map.
 void FamilyData::onGuildMap()

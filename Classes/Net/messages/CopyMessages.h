@@ -115,7 +115,7 @@ struct PResetCopyNum {  // fresh entries for the copies of a town
                 .unused = in.u32(),
                 .resetsUsed = in.u8()};
     }
-    static bool send(uint32_t mapId) { return request(code).u32(mapId).sendOnce(); }
+    static bool send(uint32_t mapId) { return request(code).u32(mapId).sendCalmly(); }
 };
 
 // --- boxes

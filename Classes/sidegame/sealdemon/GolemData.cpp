@@ -88,7 +88,7 @@ void GolemData::getOutMonsterInfo(PacketReader& in)
 
     if (GolemLayer* window = GolemLayer::live()) {
         if (!window->sealing()) window->refresh();
-        if (join && golemRequest(kJoin).u8(unsigned(*join)).sendOnce()) sentMode_ = *join;
+        if (join && golemRequest(kJoin).u8(unsigned(*join)).sendCalmly()) sentMode_ = *join;
     } else if (isWished(kState)) {
         PopUpManager::addPopUp(engine::make<GolemLayer>());
     }

@@ -135,7 +135,7 @@ void sweep(Tour& tour)
     tour.seePart("药师婆婆的招牌");
     tour.picture("the tip of an item");
     tour.tap(engine::Point{5, 5});
-    tour.tap("开始");
+    tour.tapTwice("开始");
     tour.waitFor("扫荡完成");
     tour.waitOutToast();
     tour.tap("close");
@@ -190,6 +190,9 @@ void elite(Tour& tour)
     tour.tap("刷新");
     tour.see("40金币");
     tour.tap("取消");
+    StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::resetCopy, {}), true);
+    tour.tapTwice("刷新");
+    tour.expectSent(29);
     tour.tap("竹林小径·精英");
     tour.expectSent(request(11).u32(101).u32(201));
 }
