@@ -159,6 +159,7 @@ TEST_F(Sweep, RunsAsLongAsReportsComeAndCanBeStopped)
     see("140");
     EXPECT_EQ(see<ScrollNumberPicker>().getvalue(), 1);
 
+    turn(0.3f);  // sooner it would be the second of two quick taps on the start
     for (int sweeps = 0; sweeps < 2; ++sweeps) {
         tap("停止");
         expectSent(28);
