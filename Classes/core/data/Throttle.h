@@ -1,7 +1,7 @@
 #pragma once
-// Drops what is asked for again too soon.
+// Drops what is asked for again too soon. Against the second of two quick taps there is Request::sendCalmly().
 //
-//     if (buying_.take(kBuyPause)) request(kBuy).u32(goodsId).sendOnce();
+//     if (!sorting_.take(kSortPause)) return Alert::show(text(kSortedJustNow));
 #include "engine/base/Clock.h"
 
 #include <cstdint>
