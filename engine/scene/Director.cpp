@@ -91,6 +91,7 @@ void Director::step(float seconds, bool draws)
     }
     if (draws) draw();
     destroyReleased();
+    endTouchTurn();
 }
 
 void Director::pause() { paused_ = true; }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 namespace engine {
 
@@ -29,8 +30,6 @@ public:
     struct Finger {
         Touch touch;
         std::vector<Handler> claimers = {};
-        int64_t since = tickMilliseconds();
-        std::vector<Handler> takers = {};  // all who have claimed it, some of whom may have lost it since
     };
 
     // The order to ask in: before all that have the same priority.
@@ -47,7 +46,9 @@ public:
     void began(int id, Point at)
     {
         cancel(id);
-        if (blocked_ || (isResting() && distance(at, last_.at) < kFinger)) return;
+        if (distance(at, spot_.at) >= kFinger) spot_ = {};
+        if (blocked_ || isResting()) return;
+        spot_.at = at;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
         for (const Handler& handler : whomToAsk(at)) {
@@ -60,8 +61,9 @@ public:
                 return;
             }
             finger->claimers.push_back(handler);
-            finger->takers.push_back(handler);
-            if (swallows) return;
+            if (!swallows) continue;
+            spot_.takers.insert(handler);
+            return;
         }
     }
 
@@ -82,8 +84,8 @@ public:
             underWay_ = ++ended_;
             tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
-            last_ = {at, finger->since, std::move(finger->takers)};
         }
+        noteLosses();  // the next touch may come within this turn
     }
 
     void cancel(int id)
@@ -117,16 +119,21 @@ public:
         if (block) cancelAll();
     }
 
-    // Who took the last tap has just gone. The second of two quick ones was meant for them, not for what is there now. It may
-    // be as old as the turn.
-    bool isResting() const
+    // Whom the player has tapped at the spot may go, or be covered, long after: with the reply. From then on it rests.
+    void noteLosses()
     {
-        return !last_.takers.empty() && director().turnedAt() - last_.time < kQuick &&
-               std::ranges::none_of(last_.takers, [](const Handler& taker) { return isOpen(taker->node); });
+        if (spot_.takers.empty()) return;
+        const TouchNode* cover = coverAt(spot_.at);
+        const auto isLost = [cover](const Handler& taker) {
+            return !isOpen(taker->node) || (cover && taker->node->liesUnder(*cover));
+        };
+        if (std::erase_if(spot_.takers, isLost) > 0) spot_.lostAt = tickMilliseconds();
     }
+    // A touch may be as old as the turn.
+    bool isResting() const { return director().turnedAt() - spot_.lostAt < kQuick; }
 
 private:
-    static constexpr float kFinger = 12;
+    static constexpr float kFinger = 24;
     static constexpr int64_t kQuick = 300;  // milliseconds
 
     // The uppermost one, or null.
@@ -189,9 +196,9 @@ private:
     int ended_ = 0, underWay_ = 0;  // how many so far, and which of them is being told
     struct {
         Point at;
-        int64_t time;
-        std::vector<Handler> takers;
-    } last_ = {};  // of those that have ended
+        std::set<Handler> takers;  // who have swallowed a touch there
+        int64_t lostAt = -kQuick;  // when one of them was last lost
+    } spot_;                       // where the player taps
 };
 
 static TouchDispatcher& dispatcher()
@@ -251,6 +258,7 @@ void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
+void endTouchTurn() { dispatcher().noteLosses(); }
 bool isSpotResting() { return dispatcher().isResting(); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 

@@ -7,8 +7,8 @@
 // whatever its priority, and its touches under way are cancelled. What is inside it is asked before it, whatever its priority.
 // What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 //
-// When all who took a tap have gone with it, its spot rests for a moment: the second of two quick taps is not meant for what is
-// there now. So whatever a player taps through, such as a story, keeps what takes his taps.
+// When what was tapped goes or is covered, be it long after, its spot rests for a moment: a tap just then is not meant for what
+// is there now. So whatever a player taps through, such as a story, keeps what takes his taps.
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -60,6 +60,8 @@ void touchEnded(int id, Point at);
 void touchCancelled(int id);
 void cancelTouches();           // all of them: the program goes to the background
 void blockTouches(bool block);  // while one scene fades into another; cancels those that are down
+
+void endTouchTurn();  // the director has ended a turn
 
 // While a touch that has ended is told to its handlers: a number of its own. Else 0.
 int touchUnderWay();

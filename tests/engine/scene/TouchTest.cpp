@@ -42,7 +42,8 @@ struct TouchTest : testing::Test {
     {
         useManualClock(double(tickMilliseconds()) / 1000);
         director().run(scene);
-        pass(1);  // after the last test's tap
+        pass(0);  // the last test's scene has gone
+        pass(1);
     }
     Panel* panel(const char* name, int priority = 0, bool swallow = true, Node* parent = nullptr)
     {
@@ -236,6 +237,8 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotForWhatHasComeInThePlaceOfTheFirst
         first->onEnded = [&, first] { leave(*first); };
         EXPECT_THAT(tap(), ElementsAre("first began", "first ended"));
         EXPECT_THAT(tap(), IsEmpty());
+        touchBegan(1, {30, 10});
+        EXPECT_THAT(story, IsEmpty()) << "fingers don't meet one point twice";
         touchBegan(1, {40, 10});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("below began")) << "elsewhere";
         touchCancelled(1);
@@ -243,4 +246,30 @@ TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotForWhatHasComeInThePlaceOfTheFirst
         story.clear();
         EXPECT_THAT(tap(), ElementsAre("below began", "below ended")) << "a third one";
     }
+}
+
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotForWhatHasOpenedOverTheFirst)
+{
+    panel("looker-on", -1, false);
+    panel("button")->onEnded = [this] { panel("question")->setCovers(Covers::screen); };
+    rest = 0.1f;
+    EXPECT_THAT(tap(), ElementsAre("looker-on began", "button began", "looker-on ended", "button ended"));
+    EXPECT_THAT(tap(), IsEmpty());
+    pass(0.1);
+    EXPECT_THAT(tap(), ElementsAre("question began", "question ended"));
+}
+
+TEST_F(TouchTest, WhoTapsOnUntilTheReplyComesMeansNothingOfWhatItBrings)
+{
+    panel("list");
+    Panel* row = panel("row");
+    EXPECT_THAT(tap(), ElementsAre("row began", "row ended"));
+    row->claims = false;  // it waits for the reply
+    EXPECT_THAT(tap(), ElementsAre("row began", "list began", "list ended"));
+    row->removeSelf();
+    pass(0);
+    rest = 0.2f;
+    EXPECT_THAT(tap(), IsEmpty());
+    EXPECT_THAT(tap(), IsEmpty());
+    EXPECT_THAT(tap(), ElementsAre("list began", "list ended"));
 }
