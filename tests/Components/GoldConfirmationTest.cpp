@@ -218,6 +218,17 @@ TEST_F(GoldConfirmation, WhoTicksDontAskAgainIsNotAskedAgain)
     EXPECT_FALSE(StartLogin::getPayWinInfo(37));
 }
 
+TEST_F(GoldConfirmation, TheFirstOnADeviceStoresThatEveryKindAsks)
+{
+    StartLogin::setPayWinInfo(36, true);
+    spendGold(buyVigour, {20, 50, 3});
+    userDefaults().reload();
+    EXPECT_TRUE(userDefaults().flag("goldTouchInfoXml"));
+    EXPECT_EQ(userDefaults().text("touchclosed"), "0");
+    EXPECT_EQ(userDefaults().text("washHolywepclosed"), "0");
+    EXPECT_EQ(userDefaults().text("marketBuyclosed"), "1");
+}
+
 TEST_F(GoldConfirmation, ItAnswersOnceAndACallIsNoAnswer)
 {
     PlayerDataProxy::changeGold(100);

@@ -53,6 +53,23 @@ TEST_F(Recharge, PaysABillAsTheLevelThatItWasAskedFor)
     EXPECT_EQ(Http::fetch({.url = again}).body, "no such bill");
 }
 
+TEST_F(Recharge, OpensOnePaymentForManyTapsWhileTheKitIsSlow)
+{
+    struct : Shell {
+        void buy(const Purchase& purchase) override { sold.push_back(purchase.product); }
+        std::vector<std::string> sold;
+    } kit;
+    open("recharge");
+    Shell& desktop = shell();
+    setShell(&kit);
+    for (const char* good : {"pay1", "pay1", "pay1", "pay2", "pay1"}) tap(good);
+    EXPECT_EQ(kit.sold.size(), 2u);
+    turn(1.5f);
+    tap("pay1");  // the kit's window was closed
+    EXPECT_EQ(kit.sold.size(), 3u);
+    setShell(&desktop);
+}
+
 TEST_F(Recharge, TellsEveryFailureAndAsksAgain)
 {
     open("recharge");

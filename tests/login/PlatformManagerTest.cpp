@@ -3,6 +3,7 @@
 #include "engine/base/Notifications.h"
 #include "login/AccountScene.h"
 #include "login/account/KWAccountServerManager.h"
+#include "shell/Callbacks.h"
 #include "tests/login/AccountWorld.h"
 
 using namespace zav;
@@ -17,7 +18,13 @@ struct Kit : desktop::DesktopShell {
     std::string description = "desktop";
     int channel = 100;
 
-    void note(const std::string& call) { calls.push_back(call); }
+    std::function<void()> answer = [] {};
+
+    void note(const std::string& call)
+    {
+        calls.push_back(call);
+        answer();
+    }
     int platformId() override { return channel; }
     std::string platformDescription() override { return description; }
     void tellLoginServer(const std::string& url) override { note("server " + url); }
@@ -90,6 +97,17 @@ TEST_F(Channels, LogInThroughTheirKitOrTheAccountCentre)
                         }),
                 ElementsAre("register a@b 1", "login a@b", "second uuid", "guest uuid"));
     EXPECT_FALSE(PlatformManager::isLogined);
+}
+
+TEST_F(Channels, MayAnswerWithinTheCall)
+{
+    PlatformManager::gamePlatform = 120;
+    kit.answer = [] { callbacks::accountLoggedIn({.account = "8", .userType = "0"}); };
+    for (const auto logIn : {+[] { PlatformManager::guestUser(); }, +[] { PlatformManager::registerUser("a@b", "1"); }}) {
+        PlatformManager::isLogined = false;
+        logIn();
+        EXPECT_TRUE(PlatformManager::isLogined);
+    }
 }
 
 TEST_F(Channels, StartTheGameWhenAnAccountAndAServerAreKnown)

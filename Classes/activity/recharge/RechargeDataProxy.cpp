@@ -17,7 +17,8 @@ namespace zav {
 
 namespace {
 
-constexpr int kPayForGold = 1;  // a pay type of the billing service
+constexpr int kPayForGold = 1;         // a pay type of the billing service
+constexpr int64_t kKitOpensIn = 1500;  // milliseconds
 
 constexpr ResultToast kGiftToasts[] = {
     {kAnyCode, 0, 2351, kNewsIcon}, {kAnyCode, 1930, 2352}, {kAnyCode, 1931, 2353},
@@ -139,7 +140,7 @@ std::vector<const PayVIPVO*> RechargeDataProxy::getAllPayInfos(int vipLevel) con
 
 void RechargeDataProxy::payFor(int payLevel)
 {
-    if (bill_) return;
+    if (bill_ || kitOpens_[payLevel].isResting()) return;
     bill_.emplace(payLevel);
     engine::observe<std::string>(&*bill_, " NOTE_PAY_HTTP_BACK", [this](const auto& number) { onBill(number); });
     engine::log("当前区号 %s", AccountInfoProxy::getAreaId().c_str());
@@ -152,6 +153,7 @@ void RechargeDataProxy::onBill(const std::string& number)
 {
     const int level = bill_->selectedpayLevel;
     bill_.reset();
+    kitOpens_[level].take(kKitOpensIn);
     PlatformManager::buy(level, number);
 }
 

@@ -5,8 +5,10 @@
 // A purchase is real money. payFor() asks for one bill, and only that bill goes to the channel's kit, with the level that it
 // was asked for; the gold comes later, from the game server.
 #include "core/config/Table.h"
+#include "core/data/Throttle.h"
 #include "engine/base/Object.h"
 
+#include <map>
 #include <optional>
 #include <set>
 
@@ -71,7 +73,7 @@ public:
     int maxVIPLevel() const { return int(vipLevels_.size()); }
 
     // --- money
-    void payFor(int payLevel);  // nothing while a bill is awaited
+    void payFor(int payLevel);  // nothing while a bill is awaited, or the kit's window for this level is about to open
 
     // --- gift bags, for gold
     static void cmdBuyVipRightGiftsVec();
@@ -96,6 +98,7 @@ private:
     OrderedRows<BuyTiliVO> vigourPrices_;
     std::set<int> boughtGifts_;
     std::optional<AwaitedBill> bill_;
+    std::map<int, Throttle> kitOpens_;  // by pay level
 };
 
 }  // namespace zav

@@ -57,13 +57,26 @@ void keep(const Keys& keys, bool dontAsk)  // on disk with the next flush
     engine::userDefaults().set(keys.known, true);
     engine::userDefaults().set(keys.answer, dontAsk ? "1" : "0");
 }
+
+// The first gold action on a device writes all of them.
+void keepMissing()
+{
+    bool isOneNew = false;
+    for (const Keys& keys : kKeys) {
+        if (engine::userDefaults().flag(keys.known)) continue;
+        keep(keys, false);
+        isOneNew = true;
+    }
+    if (isOneNew) engine::userDefaults().flush();
+}
 }  // namespace
 
 bool StartLogin::getPayWinInfo(PayType type)
 {
     const Keys* keys = keysOf(type);
-    const auto& store = engine::userDefaults();
-    return keys && store.flag(keys->known) && toInterger(store.text(keys->answer)) == 1;
+    if (!keys) return false;
+    keepMissing();
+    return toInterger(engine::userDefaults().text(keys->answer)) == 1;
 }
 
 void StartLogin::setPayWinInfo(PayType type, bool dontAsk)

@@ -71,6 +71,13 @@ void useOwnLoader(lua_State* lua)
     }
 }
 
+// What the scripts define by this name, else nil. Read raw: they may forbid unknown names, and nobody would catch that error.
+void getOwnGlobal(lua_State* lua, const char* name)
+{
+    lua_pushstring(lua, name);
+    lua_rawget(lua, LUA_GLOBALSINDEX);
+}
+
 bool require(lua_State* lua, const char* module)
 {
     const script::StackMark mark(lua);
@@ -100,9 +107,9 @@ bool ZavScript::loadScripts()
     if (!require(lua, kEntry)) return false;
 
     const script::StackMark mark(lua);
-    lua_getglobal(lua, "Initialize");
+    getOwnGlobal(lua, "Initialize");
     if (lua_isfunction(lua, -1)) script::call(lua, 0, 0);
-    lua_getglobal(lua, "interestProtocols");
+    getOwnGlobal(lua, "interestProtocols");
     eachKey(lua, lua_gettop(lua), [&](int key) { interests_.insert(uint16_t(lua_tointeger(lua, key))); });
     return true;
 }
@@ -113,7 +120,7 @@ void ZavScript::callBackByScript(NetPacket& packet)
     lua_State* lua = lua_.get();
     const script::StackMark mark(lua);
     const script::LentPacket lent(lua, packet);
-    lua_getglobal(lua, "OnNetMsg");
+    getOwnGlobal(lua, "OnNetMsg");
     lua_pushinteger(lua, packet.opcode());
     lua_pushvalue(lua, lent.index);
     script::call(lua, 2, 0);
@@ -128,7 +135,7 @@ std::map<std::string, ZavScript::Activity> ZavScript::activities() const
     if (!lua_) return found;
     lua_State* lua = lua_.get();
     const script::StackMark mark(lua);
-    lua_getglobal(lua, "activityTabs");
+    getOwnGlobal(lua, "activityTabs");
     eachKey(lua, lua_gettop(lua), [&](int key) {
         if (lua_type(lua, key) != LUA_TSTRING || !lua_istable(lua, key + 1)) return;
         lua_getfield(lua, key + 1, "text");
@@ -145,7 +152,7 @@ engine::Ref<engine::Node> ZavScript::askForPage(const char* function, std::initi
     if (!lua_) return {};
     lua_State* lua = lua_.get();
     const script::StackMark mark(lua);
-    lua_getglobal(lua, function);
+    getOwnGlobal(lua, function);
     for (int argument : arguments) lua_pushinteger(lua, argument);
     return script::call(lua, int(arguments.size()), 1) ? script::nodeAt(lua, lua_gettop(lua)) : nullptr;
 }

@@ -68,13 +68,9 @@ void PlatformManager::checkAppVersion()
 
 void PlatformManager::doLogin()
 {
-    if (hasOwnAccounts()) {
-        doLoginEx();
-    } else if (gamePlatform == kKeepsLogin && isLogined) {
-        road().enterToKWIndexPage();
-    } else {
-        shell().doLogin();
-    }
+    if (hasOwnAccounts()) return doLoginEx();
+    road().enterToKWIndexPage();  // the kit may stay silent: its window was closed, or he is known there already
+    if (gamePlatform != kKeepsLogin || !isLogined) shell().doLogin();
 }
 
 void PlatformManager::doLoginEx()
@@ -126,10 +122,11 @@ void PlatformManager::userInfoChangeCallback() { post("NOTE_USERINFO_CHANGED"); 
 
 void ChannelSDK_Android::loginPlatformSuccess(const std::string& uin, const std::string& sessionId, int accountType)
 {
+    const bool wasLoggedIn = PlatformManager::isLogined && uin == AccountInfoProxy::getAccountOrUIN();
     AccountInfoProxy::setAccountOrUIN(uin);
     AccountInfoProxy::setPasswordOrSessionId(sessionId);
     AccountInfoProxy::setAccountType(std::to_string(accountType));
-    PlatformManager::loginPlatformSuccess(nullptr);
+    if (!wasLoggedIn) PlatformManager::loginPlatformSuccess(nullptr);  // else he may be playing
 }
 
 // --- leaving
@@ -236,8 +233,8 @@ void PlatformManager::hideFloatButton()
 bool PlatformManager::registerUser(const std::string& email, const std::string& pwd)
 {
     if (!isVarek()) return false;
-    shell().registerUser(email, pwd);
     isLogined = false;
+    shell().registerUser(email, pwd);
     return true;
 }
 
@@ -254,16 +251,16 @@ bool PlatformManager::loginUser(const std::string& email, const std::string& pwd
 bool PlatformManager::guestUser()
 {
     if (!isVarek()) return false;
-    shell().guestLogin(DeviceInfo::device_uuid);
     isLogined = false;
+    shell().guestLogin(DeviceInfo::device_uuid);
     return true;
 }
 
 bool PlatformManager::bindUser(const std::string& email, const std::string& pwd)
 {
     if (!isVarek()) return false;
-    shell().bindUser(email, pwd, DeviceInfo::device_uuid);
     isLogined = false;
+    shell().bindUser(email, pwd, DeviceInfo::device_uuid);
     return true;
 }
 

@@ -26,10 +26,7 @@ constexpr const char* kNickName = "渠道来客";
 struct Phone : DesktopShell {
     bool isWifiEnabled() override { return isOnline; }
     int platformId() override { return channel; }
-    void doLogin() override
-    {
-        engine::onMainThread([] { callbacks::loggedIn("40404", "session of the kit", kNickName, 2); });
-    }
+    void switchAccount() override { callbacks::loggedIn("40404", "session of the kit", kNickName, 2); }
     void showFloatButton() override { showsFloatButton = true; }
     void hideFloatButton() override { showsFloatButton = false; }
 
@@ -111,6 +108,7 @@ void absenceTour(Tour& tour)
     expectLostConnection(tour);
 }
 
+// The player closes the kit's window when the game starts, and logs in on the start page.
 void channelTour(Tour& tour)
 {
     constexpr int kWithFloatButton = 104;
@@ -120,12 +118,17 @@ void channelTour(Tour& tour)
     tour.turn(1);
     tour.picture("the channel's sign");
     tour.reachStartPage();
-    tour.waitFor(kNickName);
-    tour.turn(1);
+    tour.turn(2);
+    tour.picture("nobody is logged in");
+    tour.tap("accountBtn");
+    tour.see(kNickName);
     tour.picture("logged in by its kit");
 
     tour.enterAsVeteran();
     tour.expect(phone.showsFloatButton, "the kit's button floats over the world");
+    phone.switchAccount();
+    tour.settle();
+    tour.expect(g_MapScene, "who chooses his own account again plays on");
     callbacks::loggedOut();
     expectStartPage(tour);
     tour.expect(!phone.showsFloatButton, "it goes with the world");

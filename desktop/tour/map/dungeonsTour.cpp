@@ -200,10 +200,9 @@ void elite(Tour& tour)
 void leaveHalfWay(Tour& tour)
 {
     tour.enterAsVeteran();
-    findTask(tour, 8);
-    tour.waitFor("目标", 20);
-    tour.tap("竹林小径");
-    waitForMap(tour, 101);
+    findTask(tour, 24);
+    tour.tap("废弃古墓·精英");
+    waitForMap(tour, 102);
     tour.see("guideArrow");
     tour.turn(2);
     tour.picture("the arrow points onward");
@@ -226,6 +225,12 @@ void leaveHalfWay(Tour& tour)
     tour.tap("确定");
     tour.expectSent(21);
     waitForMap(tour, 1);
+
+    findTask(tour, 24);
+    tour.see("目标");
+    tour.picture("his task lets him in once more");
+    tour.tap("废弃古墓·精英");
+    waitForMap(tour, 102);
 }
 
 }  // namespace

@@ -77,7 +77,14 @@ const Copy* findCopy(uint32_t id)
 }
 
 uint8_t starsOf(Visit& visit, const Copy& copy) { return visit.kept<Copies>().stars[copy.id]; }
-uint8_t entriesLeft(Visit& visit, const Copy& copy) { return copy.dailyLimit - visit.kept<Copies>().entries[copy.id]; }
+
+// Who has to clear it for a task is always let in.
+uint8_t entriesLeft(Visit& visit, const Copy& copy)
+{
+    const int left = copy.dailyLimit - visit.kept<Copies>().entries[copy.id];
+    return uint8_t(std::max(left, int(isWantedByTask(visit, copy.id))));
+}
+
 bool isUsedUp(Visit& visit, const Copy& copy) { return copy.dailyLimit > 0 && entriesLeft(visit, copy) == 0; }
 
 bool isOpen(Visit& visit, const Copy& copy)

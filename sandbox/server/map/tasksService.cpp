@@ -61,6 +61,13 @@ void tellNewTasks(Visit& visit)
     for (uint32_t id : listNewTasks(visit.role())) tell(visit, id);
 }
 
+bool isCounting(uint32_t id, const Task& task, Counts what)
+{
+    return task.state == State::underWay && int(rulesOf(id)["tasktype"]) == int(what);
+}
+
+uint32_t copyOf(uint32_t id) { return rowWith(worldTable("task_client").child(1), "taskid", id)["goalid"]; }
+
 void setProgress(Task& task, uint32_t id, uint32_t progress)
 {
     const uint32_t goal = rulesOf(id)["goal_num"];
@@ -71,7 +78,7 @@ void setProgress(Task& task, uint32_t id, uint32_t progress)
 void count(Visit& visit, Counts what, const std::function<uint32_t(uint32_t, uint32_t)>& newProgress)
 {
     for (auto& [id, task] : visit.kept<Tasks>().listed) {
-        if (task.state != State::underWay || int(rulesOf(id)["tasktype"]) != int(what)) continue;
+        if (!isCounting(id, task, what)) continue;
         const uint32_t progress = newProgress(id, task.progress);
         if (progress == task.progress) continue;
         setProgress(task, id, progress);
@@ -158,6 +165,13 @@ void skipToTask(Role& role, uint32_t taskId)
 
 bool hasDoneTask(Role& role, uint32_t taskId) { return role.part<Tasks>().done.contains(taskId); }
 
+bool isWantedByTask(Visit& visit, uint32_t copyId)
+{
+    for (const auto& [id, task] : visit.kept<Tasks>().listed)
+        if (isCounting(id, task, Counts::copies) && copyOf(id) == copyId) return true;
+    return false;
+}
+
 void reachTask(Visit& visit, uint32_t taskId)
 {
     setProgress(visit.kept<Tasks>().listed[taskId], taskId, rulesOf(taskId)["goal_num"]);
@@ -176,9 +190,7 @@ void countBeatenMonster(Visit& visit, uint32_t npcId)
 void countClearedCopy(Visit& visit, uint32_t copyId)
 {
     countDeed(visit, Deed::clearedCopy);
-    count(visit, Counts::copies, [copyId](uint32_t id, uint32_t progress) {
-        return progress + (uint32_t(rowWith(worldTable("task_client").child(1), "taskid", id)["goalid"]) == copyId);
-    });
+    count(visit, Counts::copies, [copyId](uint32_t id, uint32_t progress) { return progress + (copyOf(id) == copyId); });
 }
 
 const Service& tasksService()

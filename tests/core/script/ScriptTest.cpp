@@ -105,6 +105,14 @@ TEST_F(Scripts, FailWithoutHarm)
     EXPECT_FALSE(ZavScript().getGameActivity(0, 1));  // never started
 }
 
+TEST_F(Scripts, MayForbidUnknownNamesAndDefineNothing)
+{
+    start("setmetatable(_G, {__index = function(_, name) error('unknown: ' .. name) end})");
+    EXPECT_THAT(scripts_.activities(), IsEmpty());
+    EXPECT_FALSE(scripts_.getGameActivity(0, 1));
+    EXPECT_FALSE(scripts_.onActivetyClick(1));
+}
+
 TEST_F(Scripts, LosePacketsThatAreNotTheirs)
 {
     start(R"(
