@@ -22,7 +22,8 @@ bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
     return !isAwaited(packet_->opcode()) && sendAndAwait(otherReplies);
 }
 
-bool Request::sendCalmly() { return !isJustSent(packet_->opcode()) && sendOnce(); }
+bool Request::sendSteadily() { return !isJustSent(packet_->opcode()) && sendOnce(); }
+bool Request::sendCalmly() { return !isFresh(packet_->opcode()) && sendOnce(); }
 
 bool Request::look()
 {

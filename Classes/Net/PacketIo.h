@@ -83,8 +83,10 @@ public:
     // For what pays or consumes: also false while the last one of its code waits for its reply (messages/awaitedReplies.h).
     // That is the next packet of its own code, or of one of these.
     bool sendOnce(std::initializer_list<uint16_t> otherReplies = {});
-    // For a button that the second of two quick taps would make pay again: as sendOnce(), and nothing of this code within 0.3
-    // s.
+    // For what a button pays again and again, such as strengthening: as sendOnce(), and at most every 0.3 s.
+    bool sendSteadily();
+    // For what one looks at before he pays again: as sendOnce(), and nothing of this code within 0.3 s of the last one or of
+    // its reply.
     bool sendCalmly();
     bool look();  // as send(); the reply opens a window, if he still wants it then (messages/wishes.h)
     PacketPtr packet() { return std::move(packet_); }

@@ -160,17 +160,19 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     EXPECT_FALSE(isAwaited(9002));
 }
 
-TEST_F(Connection, ACalmRequestIsNotSentAgainWithAQuickSecondTapEvenAfterItsReply)
+TEST_F(Connection, WhatPaysRestsAfterItsSendingAndACalmRequestAlsoAfterItsReply)
 {
     engine::useManualClock(0);
     connect();
     EXPECT_TRUE(request(11).sendCalmly());
+    EXPECT_TRUE(request(9002).sendCalmly()) << "of another code";
+    engine::advanceClock(0.2);
     server_.push(11);
     ASSERT_TRUE(pumpUntil(1));
-    EXPECT_FALSE(isAwaited(11) || request(11).sendCalmly());
-    EXPECT_TRUE(request(9002).sendCalmly()) << "of another code";
-    engine::advanceClock(0.3);
-    EXPECT_TRUE(request(11).sendCalmly());
+    EXPECT_FALSE(isAwaited(11) || request(11).sendSteadily());
+    engine::advanceClock(0.2);
+    EXPECT_FALSE(request(11).sendCalmly());
+    EXPECT_TRUE(request(11).sendSteadily());
 }
 
 TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)

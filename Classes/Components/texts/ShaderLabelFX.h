@@ -14,6 +14,7 @@ public:
                        engine::VAlign vertical = engine::VAlign::top);
     void setShadow(bool on);
     using engine::Label::setShadow;
+    engine::Color getLabelColor() const { return engine::kWhite; }  // of the letters as such, which setColor() tints
 };
 
 }  // namespace zav

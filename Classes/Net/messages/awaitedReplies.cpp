@@ -21,7 +21,7 @@ struct Wait {
 
 std::map<uint16_t, Wait> awaited;                     // by request
 std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
-std::map<uint16_t, int64_t> lastSent;
+std::map<uint16_t, int64_t> lastSent, lastAnswered;   // by request
 
 std::string noteOfMissed(uint16_t request) { return "no reply to " + std::to_string(request); }
 
@@ -54,11 +54,14 @@ bool isUnanswered(uint16_t reply)
     return asked != unanswered.end() && !asked->second.empty() && asked->second.back() > oldest();
 }
 
-bool isJustSent(uint16_t request)
+static bool isJustNow(const std::map<uint16_t, int64_t>& times, uint16_t request)
 {
-    const auto last = lastSent.find(request);
-    return last != lastSent.end() && engine::tickMilliseconds() - last->second < kQuick;
+    const auto last = times.find(request);
+    return last != times.end() && engine::tickMilliseconds() - last->second < kQuick;
 }
+
+bool isJustSent(uint16_t request) { return isJustNow(lastSent, request); }
+bool isFresh(uint16_t request) { return isJustSent(request) || isJustNow(lastAnswered, request); }
 
 void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 {
@@ -75,7 +78,10 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
     // The newest goes: what a dropped request leaves behind is then the oldest, and lapses soonest.
-    if (isUnanswered(reply)) unanswered[reply].pop_back();
+    if (isUnanswered(reply)) {
+        unanswered[reply].pop_back();
+        lastAnswered[reply] = engine::tickMilliseconds();
+    }
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
 
@@ -107,6 +113,7 @@ void forgetAwaitedReplies()
     awaited.clear();
     unanswered.clear();
     lastSent.clear();
+    lastAnswered.clear();
     forgetWishes();
     engine::post(kAwaitedChanged);
 }

@@ -20,6 +20,7 @@ bool isAwaited(uint16_t request);
 // whose reply is the one that counts.
 bool isUnanswered(uint16_t reply);
 bool isJustSent(uint16_t request);  // within the last 0.3 seconds, answered or not
+bool isFresh(uint16_t request);     // the same, or answered within them
 inline constexpr std::string_view kAwaitedChanged = "awaited replies changed";
 
 // The server has dropped the request, or its reply could not be read. A lost connection has a notice of its own.

@@ -129,10 +129,10 @@ const stNewSignInInfo* ActivityConfig::signInDay(int kind, int number) const
     return size_t(kind) < signInSets.size() ? signInSets[size_t(kind)].find(uint8_t(number)) : nullptr;
 }
 
-const ActAccumulateCashTpl* ActivityConfig::getSevenRewardBy(int day)
+const Table<ActAccumulateCashTpl>& ActivityConfig::getAllSevenRewards()
 {
     if (sevenDays_.empty()) LoadConfig_sevenreward(kSevenDaysFile);
-    return sevenDays_.find(uint32_t(day));
+    return sevenDays_;
 }
 
 const ActDaySignInTpl* ActivityConfig::GetDaySignInTpl(uint8_t vipLevel, uint8_t day) const

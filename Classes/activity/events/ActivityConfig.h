@@ -62,12 +62,13 @@ public:
     const stNewSignInInfo* signInDay(int kind, int number) const;
     const ActFirstCashTpl* GetActFirstCashTpl(uint32_t id) const { return firstCash.find(id); }
     const ActAccumulateCashTpl* GetActAccumulateTpl(uint32_t id) const { return tiers.find(id); }
-    const ActAccumulateCashTpl* getSevenRewardBy(int day);  // reads the table when it has no rows
+    const ActAccumulateCashTpl* getSevenRewardBy(int day) { return getAllSevenRewards().find(uint32_t(day)); }
     const ActDaySignInTpl* GetDaySignInTpl(uint8_t vipLevel, uint8_t day) const;
     const ActDaySignInTpl* GetDaySignInTplById(uint8_t levelId, uint8_t day) const;
     const ActPileSignInTpl* GetPileSignInTplById(uint8_t levelId) const { return cumulativeSignIns.find(levelId); }
     const ActPileSignInTpl* GetPileSignInTplBySumDay(uint8_t count) const;
 
+    const Table<ActAccumulateCashTpl>& getAllSevenRewards();  // reads the table when it has no rows
     int GetDaySignInRewardCount(uint8_t vipLevel, uint8_t day) const;  // of all rows for that level and day
     int GetPileSignInRewardCountById(uint8_t levelId) const;
 

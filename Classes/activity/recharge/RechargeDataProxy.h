@@ -70,6 +70,7 @@ public:
     const BuyTiliVO* getBuyTiliTimeGold(int purchase) const;
 
     std::vector<const PayVIPVO*> getAllPayInfos(int vipLevel) const;  // that are offered at this level, ascending
+    const Table<VIPDesVO, uint8_t>& getAllVIPInfos() const { return vipLevels_; }
     int maxVIPLevel() const { return int(vipLevels_.size()); }
 
     // --- money

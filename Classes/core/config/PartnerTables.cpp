@@ -45,7 +45,7 @@ bool PartnerTables::loadPartner()
     return readTable("Config/partner.dat", [](XmlRow root) {
         partners.read(root.child(1), Repeated::keepsFirst, &ConfigPartnerVO::id);
         prestiges.read(root.child(2), Repeated::keepsFirst, &ConfigPrestigeVO::prestige);
-        maxPartner = root.child(3).record()["maxpartner"];
+        InitMaxPartnerNum(root.child(3).record()["maxpartner"]);
         jobNames.readPairs(root.child(4), Repeated::keepsFirst, "class", "classname");
     });
 }

@@ -57,7 +57,8 @@ struct PartnerTables {
     static const ConfigExpVO* GetExpTpl(int level);
     static std::string getJobNameById(uint8_t job);
 
-    static inline uint32_t maxPartner = 0;  // the most that a player may have
+    static inline uint8_t maxPartner = 9;  // the most that a player may have
+    static void InitMaxPartnerNum(int most) { maxPartner = uint8_t(most); }
 
 private:
     static inline Table<ConfigPartnerVO> partners;

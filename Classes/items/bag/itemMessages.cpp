@@ -158,7 +158,7 @@ void PlayerItemsManager::CmdMoveItem(uint64_t uid, int from, int to)
 
 void PlayerItemsManager::CmdConfirmItem(uint32_t partnerId, uint64_t uid)
 {
-    if (mustOwn(uid)) request(strengthen).u32(partnerId).u64(uid).sendCalmly();
+    if (mustOwn(uid)) request(strengthen).u32(partnerId).u64(uid).sendSteadily();
 }
 
 void PlayerItemsManager::CmdMakeItem(uint64_t recipeUid, uint64_t wornUid, uint32_t partnerId, bool withGold)

@@ -107,11 +107,8 @@ int PlayerMarksManager::firstFree(MarkPlace place, uint8_t size) const
 bool PlayerMarksManager::wearsGroupOf(const PlayerPartner& partner, const Player_Mark& mark) const
 {
     const MarkTemplate* row = mark.config();
-    return row && std::ranges::any_of(partner.markSlots, [&](const PlayerPartner::Slot& slot) {
-               const Player_Mark* other = getMarkByUId(slot.uid);
-               const MarkTemplate* otherRow = other ? other->config() : nullptr;
-               return otherRow && std::ranges::find_first_of(row->groups, otherRow->groups) != row->groups.end();
-           });
+    return row &&
+           std::ranges::any_of(row->groups, [&](uint32_t group) { return partner.FindPartnerMarkPosByGroup(group) >= 0; });
 }
 
 // --- commands

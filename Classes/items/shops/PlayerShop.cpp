@@ -28,7 +28,7 @@ void PlayerShop::ClearDatas() { sold_.clear(); }
 
 void PlayerShop::CmdBuyItem(uint32_t shopId, uint32_t goodsId)
 {
-    request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendCalmly();
+    request(kBuy).u8(uint8_t(kind)).u32(shopId).u32(goodsId).sendSteadily();
 }
 
 void PlayerShop::CmdSellItem(uint32_t shopId, uint64_t uid) { request(kSell).u8(uint8_t(kind)).u32(shopId).u64(uid).send(); }

@@ -130,7 +130,7 @@ uint32_t SweepView::vigourToStart() const { return elitesLeft_.empty() ? vigourF
 
 void SweepView::onButton()
 {
-    const bool isSecondOfTwo = isJustSent(PRaidCopy::code);  // of the quick taps that started it
+    const bool isSecondOfTwo = isFresh(PRaidCopy::code);  // of the quick taps that started it
     if (state_ == State::sweeping && !isSecondOfTwo) PRaidStopCopy::send();
     if (state_ != State::idle) return;
     if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep));

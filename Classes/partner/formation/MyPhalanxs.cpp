@@ -83,6 +83,13 @@ Phalanx& MyPhalanxs::addPhalanx(uint8_t id)
     return at->second;
 }
 
+bool MyPhalanxs::setDefaultPhalanx(uint8_t id)
+{
+    const bool exists = getPhalanx(id) != nullptr;
+    if (exists) defaultId_ = id;
+    return exists;
+}
+
 int MyPhalanxs::getHeroNumOnPhalanx(uint8_t id)
 {
     const Phalanx* phalanx = getPhalanx(id);
@@ -174,7 +181,7 @@ void MyPhalanxs::OnPhalanxListRet(const PPhalanxList& list)
     std::ranges::transform(list.places, phalanx.cells.begin(), [](const PPhalanxList::Place& place) {
         return Phalanx::Cell{place.kind != 0, place.partnerId};
     });
-    if (getPhalanx(list.defaultId)) defaultId_ = list.defaultId;
+    setDefaultPhalanx(list.defaultId);
     post(kPhalanxChanged);
 }
 

@@ -43,6 +43,7 @@ public:
     Phalanx* getPhalanx(uint8_t id);
     Phalanx* getDefaultPhalanx() { return defaultId_ ? getPhalanx(defaultId_) : nullptr; }
     Phalanx& addPhalanx(uint8_t id);              // or the one that is there; a new one becomes the default
+    bool setDefaultPhalanx(uint8_t id);           // false, and all as before, when there is none of this id
     int getHeroNumOnPhalanx(uint8_t id);          // on closed cells too; -1: no such formation
     std::vector<uint8_t> getFreePos(uint8_t id);  // its open cells, whoever stands there
     int getFreePos();                             // how many they are on the formation that the table knows

@@ -36,7 +36,7 @@ std::vector<EsotericData> PlayerEsoteric::GetSortedEsoList() const
     return sorted;
 }
 
-void PlayerEsoteric::CmdEsotericLvlup(uint8_t id) { request(kRaise).u8(id).sendCalmly(); }
+void PlayerEsoteric::CmdEsotericLvlup(uint8_t id) { request(kRaise).u8(id).sendSteadily(); }
 
 void PlayerEsoteric::OnPacket(NetPacket* packet)
 {

@@ -82,7 +82,7 @@ void CardGamble::CmdEndSeal()
 void CardGamble::CmdOpenCard(uint8_t index, bool paid)
 {
     const TailCard* card = monster.getTailCard(index);
-    if (card && !card->opened) request(kFlip).u8(monster.id).u8(index).u8(paid).sendCalmly();
+    if (card && !card->opened) request(kFlip).u8(monster.id).u8(index).u8(paid).sendSteadily();
 }
 
 void CardGamble::CmdGoldSeal() { request(kGoldSeal).u8(monster.id).sendCalmly(); }
