@@ -68,7 +68,7 @@ public:
     const ActPileSignInTpl* GetPileSignInTplById(uint8_t levelId) const { return cumulativeSignIns.find(levelId); }
     const ActPileSignInTpl* GetPileSignInTplBySumDay(uint8_t count) const;
 
-    const Table<ActAccumulateCashTpl>& getAllSevenRewards();  // reads the table when it has no rows
+    const Table<ActAccumulateCashTpl>& getAllSevenRewards();           // reads the table when it has no rows
     int GetDaySignInRewardCount(uint8_t vipLevel, uint8_t day) const;  // of all rows for that level and day
     int GetPileSignInRewardCountById(uint8_t levelId) const;
 

@@ -67,7 +67,7 @@ struct PlayerPartner {
     std::string name() const;               // of the main role: the hero's
     uint32_t skillId() const;               // the active one
 
-    int getPartnerFreeMarkPos() const;                     // the first open slot without a mark; -1: none
+    int getPartnerFreeMarkPos() const;                    // the first open slot without a mark; -1: none
     int FindPartnerMarkPosByGroup(uint32_t group) const;  // the first slot with a mark of this group; -1: none
 };
 
