@@ -128,11 +128,13 @@ void AssetsUpdateManager::settle(const std::string& name, bool isHere)
 }
 
 // A sheet whose picture has not come, or the other way round, stays as it was.
-void AssetsUpdateManager::leaveOutTorn() const
+void AssetsUpdateManager::leaveOutTorn()
 {
+    const auto isTorn = [this](const std::string& name) { return run_->torn.contains(sheetOf(name)); };
     std::error_code error;
     for (const std::string& name : run_->plan.changed)
-        if (run_->torn.contains(sheetOf(name))) std::filesystem::remove(UpdateFolder::path() + name, error);
+        if (isTorn(name)) std::filesystem::remove(UpdateFolder::path() + name, error);
+    std::erase_if(run_->plan.withdrawn, isTorn);
 }
 
 // First the phone writes whatever it still has in memory, which may take seconds: UpdateFolder finds little left.

@@ -41,7 +41,7 @@ private:
     AssetsUpdateManager();
     void onManifest(const engine::HttpResponse& answer);
     void settle(const std::string& name, bool isHere);
-    void leaveOutTorn() const;
+    void leaveOutTorn();
     void place();
     void complete();
     static void reloadChanged(const Run& run);

@@ -30,8 +30,8 @@ constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game
 
 // Windows stretch their pieces: the pattern that packing leaves would become spots.
 const std::set<std::string, std::less<>> kStretchedSheets = {
-    "UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_3",
-    "UI/UIAssets_4",          "UI/VipRights",  "UI/activity",   "UI/commonUI"};
+    "UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_3", "UI/UIAssets_4",
+    "UI/VipRights",           "UI/activity",   "UI/commonUI",   "UI/resLanguage"};
 
 void reportGaps()
 {

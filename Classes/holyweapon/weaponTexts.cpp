@@ -34,11 +34,6 @@ std::string getStoneIconName(uint8_t elementType)
 
 std::string getAttributeName(uint32_t attrType) { return text(int(kAttributeNames + attrType)); }
 
-std::string baseAttributeText(const HolyWeaponTemplate& row)
-{
-    return formatText("%s %s", getAttributeName(row.baseattr), row.baseattrnum);
-}
-
 std::string attributeText(const HolyRandAttr& attribute)
 {
     return getAttributeName(attribute.attrType) + ":" + amountText(attribute.attrType, attribute.value);

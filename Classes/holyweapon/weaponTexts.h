@@ -10,11 +10,10 @@ ColorStyle getHolyWeaponColor(uint8_t quality);
 std::string getStoneIconName(uint8_t elementType);  // a frame of "articaftRes"
 
 std::string getAttributeName(uint32_t attrType);
-std::string baseAttributeText(const HolyWeaponTemplate& row);  // "生命 200"
-std::string attributeText(const HolyRandAttr& attribute);      // "命中:35", "伤害加成:1.5%"
-std::string bonusText(const HolyRandAttr& attribute);          // "+ 12"
-ColorStyle getColor(const std::string& code);                  // its first letter: "B" is 1, "S" is 18
-ColorStyle getAttributeColor(const HolyRandAttr& attribute);   // by the row of its bag that holds the value
+std::string attributeText(const HolyRandAttr& attribute);     // "命中:35", "伤害加成:1.5%"
+std::string bonusText(const HolyRandAttr& attribute);         // "+ 12"
+ColorStyle getColor(const std::string& code);                 // its first letter: "B" is 1, "S" is 18
+ColorStyle getAttributeColor(const HolyRandAttr& attribute);  // by the row of its bag that holds the value
 
 enum class HelpText { weapon = 1, washing, forge, feeding };
 void showHelp(HelpText which);

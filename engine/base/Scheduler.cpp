@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
-#include <deque>
+#include <exception>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -28,8 +28,7 @@ struct Schedule {
     std::vector<std::shared_ptr<Entry>> entries;  // shared: a call may end or replace its own entry
     float timeScale = 1;
     std::mutex lock;  // guards `posted`
-    std::deque<std::function<void()>> posted;
-    std::deque<std::function<void()>> due;  // those of this turn
+    std::vector<std::function<void()>> posted;
 };
 Schedule& schedule()
 {
@@ -109,32 +108,29 @@ Errand::Errand() { ++errands; }
 Errand::~Errand() { --errands; }
 bool Errand::isAnyUnderWay() { return errands > 0; }
 
-// If one throws, the others are left for the next turn.
-static void runPosted()
+static std::vector<std::function<void()>> takePosted()
 {
-    auto& due = schedule().due;
-    if (due.empty()) {
-        std::lock_guard guard(schedule().lock);
-        due.swap(schedule().posted);
-    }
-    while (!due.empty()) {
-        const std::function<void()> f = std::move(due.front());
-        due.pop_front();
-        f();
-    }
+    std::lock_guard guard(schedule().lock);
+    return std::exchange(schedule().posted, {});
 }
 
 void runScheduled(float seconds)
 {
-    runPosted();
+    std::exception_ptr fault;
+    const auto attempt = [&fault](const auto& f) {
+        try {
+            f();
+        } catch (...) {
+            if (!fault) fault = std::current_exception();
+        }
+    };
+    for (auto& f : takePosted()) attempt(std::exchange(f, nullptr));  // it goes at once, with all that it holds
 
     auto& entries = schedule().entries;
     const size_t now = entries.size();  // who comes during the turn waits for the next
-    for (size_t i = 0; i < now; ++i) {
-        std::shared_ptr<Entry> entry = entries[i];
-        runEntry(*entry, seconds);
-    }
+    for (size_t i = 0; i < now; ++i) attempt([entry = entries[i], seconds] { runEntry(*entry, seconds); });
     std::erase_if(entries, [](const auto& e) { return e->isOver(); });
+    if (fault) std::rethrow_exception(fault);
 }
 
 size_t scheduledCount()

@@ -38,7 +38,8 @@ public:
     static bool isAnyUnderWay();
 };
 
-void runScheduled(float seconds);  // one turn; the director calls it with the scaled time
-size_t scheduledCount();           // living calls, for tests
+// One turn; the director calls it with the scaled time. All run, even if some throw; then the first fault is thrown.
+void runScheduled(float seconds);
+size_t scheduledCount();  // living calls, for tests
 
 }  // namespace engine

@@ -19,6 +19,7 @@ struct BitmapFont : Object {
         Ref<Texture> texture = {};  // null: that of the font
     };
     const std::string file;
+    std::string picture;
     Ref<Texture> texture;  // null until it has been read
     float lineHeight = 0;
     std::map<char32_t, Character> characters;
@@ -54,10 +55,11 @@ BitmapFont::BitmapFont(std::string_view name) : file(name)
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(rest.size(), line.size() + 1));
         if (line.starts_with("common ")) lineHeight = number(line, "lineHeight");
-        if (line.starts_with("page "))
+        if (line.starts_with("page ")) {
+            picture = file.substr(0, file.rfind('/') + 1).append(value(line, "file"));
             textures().loadLater(
-                this, file.substr(0, file.rfind('/') + 1).append(value(line, "file")),
-                [this](Ref<Texture> read) { texture = std::move(read); }, true);
+                this, picture, [this](Ref<Texture> read) { texture = std::move(read); }, true);
+        }
         if (line.starts_with("char "))
             characters[character(line, "id")] = {
                 {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
@@ -94,7 +96,7 @@ void reloadBitmapFont(std::string_view file)
 {
     if (!fonts().contains(file)) return;
     const auto font = bitmapFont(file);
-    if (font->texture) textures().forget(font->texture->file());
+    textures().forget(font->picture);
     font->next = make<BitmapFont>(file);
 }
 

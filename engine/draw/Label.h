@@ -15,8 +15,9 @@ public:
     void setFontSize(float size);
     void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
     void setAlign(Align align, VAlign vertical = VAlign::top);
-    void setShadow(Point offset, Color color = kBlack, int opacity = 255, float blur = 0);  // opacity 0 = none
-    void setOutline(float width, Color color = kBlack);                                     // 0 = none
+    // `blur` in points; opacity 0 = none
+    void setShadow(Point offset, Color color = kBlack, int opacity = 255, float blur = 0);
+    void setOutline(float width, Color color = kBlack);  // 0 = none
 
 protected:
     void draw(Renderer&) override;

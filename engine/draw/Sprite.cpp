@@ -43,6 +43,7 @@ void Sprite::setFile(std::string_view file) { setTexture(textures().load(file));
 void Sprite::draw(Renderer& renderer)
 {
     if (!frame_) return;
+    judgeOpaque();  // an update may have changed the frame
     const Shade shade = shader_ ? Shade{} : Shade{color(), shownOpacity()};
     const Transform& toWorld = renderer.transform();
     Rect place = frame_->place();

@@ -21,6 +21,7 @@ SpriteFrame::SpriteFrame(Ref<Texture> texture, const Rect& rect, bool turned, Po
 
 void SpriteFrame::become(const SpriteFrame& other)
 {
+    if (!texture_->isSmooth()) other.texture_->setSmooth(false);
     texture_ = other.texture_;
     rect_ = other.rect_, place_ = other.place_;
     turned_ = other.turned_;

@@ -266,6 +266,9 @@ Ref<Texture> TextureCache::find(std::string_view file) const
 void TextureCache::forget(std::string_view file)
 {
     if (auto known = textures_.find(file); known != textures_.end()) textures_.erase(known);
+    for (std::shared_ptr<Reading>& one : readings_)
+        if (one->file == file) one = std::make_shared<Reading>(one->file, one->packs, std::move(one->waiting));
+    readOn();
 }
 
 TextureCache& textures()

@@ -23,7 +23,8 @@ public:
     int width() const { return width_; }                         // pixels
     int height() const { return height_; }
     const std::string& file() const { return file_; }
-    bool isOpaque() const { return isOpaque_; }   // as it was loaded
+    bool isOpaque() const { return isOpaque_; }  // as it was loaded
+    bool isSmooth() const { return smooth_; }
     void setSmooth(bool smooth);                  // or sharp
     void paint(int x, int y, const Image& part);  // of one that keeps its pixels; same format
 
@@ -55,7 +56,7 @@ public:
     // lies here as a twin only. A picture that nobody wants any more when it comes is not kept. `packs`: to 16 bits a pixel.
     void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs = false);
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
-    void forget(std::string_view file);
+    void forget(std::string_view file);              // what a worker is just reading is read again: the file may have changed
     // Of textures loaded from now on: 16 bits a pixel spare half the memory on small phones. Those named here, without their
     // endings, keep all their colours.
     void packAll(bool packs, std::set<std::string, std::less<>> butThese = {});

@@ -212,6 +212,9 @@ TEST_F(Windows, TitleAndCloseButtonMoveWithTheTitleBar)
     EXPECT_LT(title->position().y, before - 20);
     EXPECT_EQ(title->position().y - client.find<MenuItem>("close")->position().y, gap);
     EXPECT_EQ(content->position(), (Point{10, 43})) << "34 for the bar, and as much free above as below";
+    content->setSize({460, 273.5f});
+    window->adjustPos(content);
+    EXPECT_EQ(content->position(), (Point{10, 6.5f})) << "between two pixels its edges would be ragged";
 }
 
 TEST_F(Windows, APictureFillsTheScreenOfATablet)

@@ -157,6 +157,8 @@ TEST_F(AssetsUpdate, ReplacesEachLoadedSheetWhoseFilesHaveAllCome)
         writeSheet(client.folder(), name, 2);
         writeSheet(world.web.files().string() + "/resources/", name, 4);
         engine::frames().addSheet("UI/" + name + ".plist");
+        engine::writeFile(client.folder() + "UI/" + name + ".pvr.ccz", "the picture's former format");
+        files.emplace_back("delete", "UI/" + name + ".pvr.ccz");
         for (const char* ending : {".plist", ".png"}) files.emplace_back("update", "UI/" + name + ending);
     }
     publishManifest("1_6", {{"1_6", files}});
@@ -170,9 +172,12 @@ TEST_F(AssetsUpdate, ReplacesEachLoadedSheetWhoseFilesHaveAllCome)
     EXPECT_EQ(engine::frames().find("act_4.png")->texture()->width(), 4);
     EXPECT_EQ(engine::frames().find("bag_2.png")->texture()->width(), 2);
     EXPECT_EQ(here("UI/bag.plist"), oldList) << "it would cut up the old picture at the next start";
+    EXPECT_EQ(here("UI/act.pvr.ccz"), "none");
+    EXPECT_NE(here("UI/bag.pvr.ccz"), "none") << "nothing has taken its place";
 
     update();
     EXPECT_FALSE(engine::frames().find("bag_2.png"));
+    EXPECT_EQ(here("UI/bag.pvr.ccz"), "none");
     EXPECT_EQ(engine::frames().find("bag_4.png")->texture()->width(), 4);
 }
 

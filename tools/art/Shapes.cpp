@@ -27,11 +27,15 @@ void panel(const Brush& brush, const Box& box, const Layer& layer, double)
     brush.fill(body.darker(0.6));
     const Box inner = box.inset(in + 0.5);
     brush.box(inner, radius - in - 0.5);
-    isSunk ? brush.fillDown(body.darker(0.3), body.lighter(0.06)) : brush.fillDown(body.lighter(0.12), body.darker(0.2));
     if (isSunk) {
-        brush.box({inner.x, inner.y, inner.w, std::min(3., inner.h / 3)}, radius - in);
+        brush.fillDown(body.darker(0.3), body.lighter(0.06), true);
+        cairo_save(*brush);
+        cairo_clip(*brush);
+        brush.box({inner.x, inner.y, inner.w, std::min(3., inner.h / 3)});
         brush.fillDown(Paint{0, 0, 0, 0.35}, Paint{0, 0, 0, 0});
+        cairo_restore(*brush);
     } else {
+        brush.fillDown(body.lighter(0.12), body.darker(0.2));
         brush.box(inner.inset(0.5), radius - in - 1);
         brush.stroke(Paint{1, 0.95, 0.85, 0.16}, 0.6);
     }

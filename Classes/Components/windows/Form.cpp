@@ -249,7 +249,7 @@ void Form::useSheet(const std::string& name) { held_.push_back(holdSheet(name));
 
 void Form::useSheetLater(const std::string& name)
 {
-    holdLater(this, "UI/" + name, [this](HeldSheet sheet) { held_.push_back(std::move(sheet)); });
+    holdLater(this, getUIByFileName(name), [this](HeldSheet sheet) { held_.push_back(std::move(sheet)); });
 }
 
 void Form::countAsWindow() { held_.push_back(std::make_shared<CountedWindow>()); }

@@ -91,7 +91,7 @@ void UIWindow2::adjustPos(Node* content)
 {
     if (!titleBar_) return;
     const float barHeight = titleBar_->size().height, height = content->size().height, screen = director().size().height;
-    const float bottom = screen - (screen - barHeight - height) / 2 - barHeight;  // of the title bar
+    const float bottom = std::round(screen - barHeight + height) / 2;  // of the title bar, on a whole pixel
     const Point move{0, bottom - titleBar_->position().y};
     for (Node* part : std::initializer_list<Node*>{titleBar_, closeItem_, title_})
         if (part) part->setPosition(part->position() + move);

@@ -47,7 +47,7 @@ void ArticaftForgeGetHW::describe()
         const PlayerHolyWeapon* weapon = g_ArticaftData.GetHW(uid_);
         line(row->name, getHolyWeaponColor(row->quality));
         line(text(kTypeAndLevel, getHolyWeaponName(row->hwtype), row->level));
-        line(baseAttributeText(*row));
+        line(formatText("%s %d", getAttributeName(row->baseattr), row->baseattrnum));
         for (size_t i = 0; i < weapon->shownAttributes(); ++i) line(attributeText(weapon->randAttrs[i]), kCreamText);
     }
     label({0, y - 5}, text(kTapToGoOn), {.fontSize = 12, .anchor = kCentred});

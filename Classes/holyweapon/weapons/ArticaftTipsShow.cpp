@@ -40,7 +40,7 @@ void ArticaftTipsShow::open(uint64_t uid)
 
 void ArticaftTipsShow::getIconDetailInfo()
 {
-    put(kHeader, make<WeaponHeader>(uid_));
+    put(kHeader, make<WeaponHeader>(uid_, nullptr, "%s  %d"));
     put({kHeader.x, 54}, make<ElementLines>(uid_));
     helpButton(kHeader + WeaponHeader::kHelp, [] { showHelp(HelpText::weapon); });
     addLock(

@@ -27,8 +27,8 @@ public:
 };
 }  // namespace
 
-WeaponHeader::WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp)
-    : Form({196, 49}), uid_(uid), foodExp_(std::move(foodExp))
+WeaponHeader::WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp, const char* attribute)
+    : Form({196, 49}), uid_(uid), foodExp_(std::move(foodExp)), attribute_(attribute)
 {
     useSheet("articaftRes");
     box({4, 0.5f, 192, 48}, "xilian_deepbg");
@@ -52,8 +52,7 @@ void WeaponHeader::show(Form& onto) const
     onto.label({172, 39}, foodExp_ ? type + " " + text(kLevel, then.level) : text(kTypeAndLevel, type, now->level),
                {.color = color, .anchor = {1, 0.5f}});
     onto.put(kBar, make<ExperienceBar>(exp, then.leveluptotalexp, rises));
-    onto.label({kBar.x, 9.5f},
-               rises ? formatText("%s +%d ", getAttributeName(then.baseattr), then.baseattrnum) : baseAttributeText(*now),
+    onto.label({kBar.x, 9.5f}, formatText(rises ? "%s +%d " : attribute_, getAttributeName(then.baseattr), then.baseattrnum),
                {.color = color, .anchor = kCentred});
 }
 

@@ -11,14 +11,16 @@ class WeaponHeader : public Form {
 public:
     static constexpr engine::Point kPicture{24.5f, 24.5f}, kBar{113, 24}, kHelp{184, 37}, kLock{184, 15};
 
-    // While it is being fed, it shows what it would become with so much more experience.
-    explicit WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp = {});
+    // While it is being fed, it shows what it would become with so much more experience. `attribute`: the base attribute's name
+    // and amount.
+    explicit WeaponHeader(uint64_t uid, std::function<uint64_t()> foodExp = {}, const char* attribute = "%s %d");
 
 private:
     void show(Form& onto) const;
 
     const uint64_t uid_;
     const std::function<uint64_t()> foodExp_;
+    const char* const attribute_;
 };
 
 }  // namespace zav

@@ -89,8 +89,8 @@ std::string UIGiftOpenResult::GetOneGiftText(const GiftItem& gift)
 
 void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)
 {
-    if (!ResourceManager::isFileExist("UI/" + effect + ".plist")) return;
-    holdLater(this, "UI/" + effect, [=, this](const HeldSheet&) {
+    if (!ResourceManager::isFileExist(getUIByFileName(effect + ".plist"))) return;
+    holdLater(this, getUIByFileName(effect), [=, this](const HeldSheet&) {
         const FrameList frames = SpriteFrameManager::getFightFrames(effect);
         put(panel_.center(), make<Sprite>(frames[0]))->run(sequence(repeat(animate(frames, 1 / 16.f), 3), vanish()));
     });

@@ -120,7 +120,7 @@ void KWIndexPage::loadTitle(float wait)
 {
     const auto sheets = std::make_shared<std::vector<HeldSheet>>();
     for (const std::string part : kTitle)
-        holdLater(this, "UI/" + part, [=, this](const HeldSheet& sheet) {
+        holdLater(this, getUIByFileName(part), [=, this](const HeldSheet& sheet) {
             sheets->push_back(sheet);
             if (sheets->size() == std::size(kTitle)) playTitle(wait);
         });

@@ -106,7 +106,7 @@ void MailTabLayer::addList()
 void MailTabLayer::addReadingPane()
 {
     const DrawSquareBg::Paint black{kBlack, 70};
-    auto rule = make<DrawSquareBg>(Size{widget("StripPanel").size().width, 0.1f}, black, black);
+    auto rule = make<DrawSquareBg>(Size{widget("StripPanel").size().width, 1}, black, black);
     rule->setAnchor(kCentred);
     put("StripPanel", rule);
 

@@ -20,7 +20,7 @@ constexpr int kTarget = 3100;
 
 void pointAt(Form& page, Point copy, bool fromTheLeft)
 {
-    const Point at = copy + Point{fromTheLeft ? -36.f : 36.f, 36};
+    const Point at = copy + Point{fromTheLeft ? -26.f : 26.f, 36};
     auto* bubble = page.picture(at, "bubbleInfo");
     bubble->setFlipX(fromTheLeft);
     bubble->setZ(1);

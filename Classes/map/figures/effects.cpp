@@ -1,6 +1,7 @@
 #include "map/figures/effects.h"
 
 #include "core/ui/HeldSheet.h"
+#include "core/ui/UiHelpers.h"
 #include "engine/base/Clock.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ Ref<Sprite> passingEffect(const std::string& name)
 {
     const auto sprite = make<Sprite>();
     const int64_t start = tickMilliseconds();
-    holdLater(sprite.get(), "UI/" + name, [=, effect = sprite.get()](const HeldSheet&) {
+    holdLater(sprite.get(), getUIByFileName(name), [=, effect = sprite.get()](const HeldSheet&) {
         const float waited = float(tickMilliseconds() - start) / 1000;
         effect->run(sequence(delay(std::max(0.f, kEffectDelay - waited)),
                              animate(SpriteFrameManager::findFrames(name), kEffectFrameSeconds), vanish()));

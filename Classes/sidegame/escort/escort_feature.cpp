@@ -1,7 +1,6 @@
 // Everything the escorts plug into the game.
 #include "core/Feature.h"
 #include "core/data/modules.h"
-#include "engine/base/Notifications.h"
 #include "sidegame/escort/Convoy.h"
 #include "sidegame/escort/ConvoyMainLayer.h"
 #include "sidegame/escort/ConvoyRob.h"

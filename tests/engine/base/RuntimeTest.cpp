@@ -10,6 +10,7 @@
 
 using namespace engine;
 using testing::ElementsAre;
+using testing::ThrowsMessage;
 
 namespace {
 struct Probe : Object {
@@ -177,18 +178,21 @@ TEST(Scheduler, ForgetsWhatADeadOwnerAskedFor)
     EXPECT_EQ(scheduledCount(), 0u);
 }
 
-TEST(Scheduler, OneThatThrowsTakesNoOtherAlong)
+// The shell forgives one turn that throws, but not two in a row.
+TEST(Scheduler, AllThatThrowInOneTurnThrowOnceAndTakeNoOtherAlong)
 {
+    Owner owner;
     std::string done;
-    for (const char name : {'a', 'b', 'c', 'd'})
-        onMainThread([&done, name] {
-            if (name == 'b') throw std::runtime_error("a fault");
-            done += name;
-        });
-    EXPECT_THROW(runScheduled(0), std::runtime_error);
-    EXPECT_EQ(done, "a");
+    const auto act = [&done](char name) {
+        if (name == 'b' || name == 'd' || name == 'f') throw std::runtime_error(std::string(1, name));
+        done += name;
+    };
+    for (const char name : {'a', 'b', 'c', 'd'}) onMainThread([=] { act(name); });
+    for (const char name : {'e', 'f', 'g'}) after(&owner, 0, {&name, 1}, [=] { act(name); });
+    EXPECT_THAT([] { runScheduled(0); }, ThrowsMessage<std::runtime_error>("b"));
+    EXPECT_EQ(done, "aceg");
     runScheduled(0);
-    EXPECT_EQ(done, "acd");
+    EXPECT_EQ(done, "aceg");
 }
 
 TEST(Worker, EndsWhenEverythingIsDone)

@@ -88,6 +88,11 @@ TEST_F(SpriteTest, WhatLiesUnderAnOpaqueOneThatFillsTheScreenIsNotDrawn)
         {"it turns", [](Node&, Sprite& picture) { picture.setRotation(1); }},
         {"it is added to what lies there", [](Node&, Sprite& picture) { picture.setBlend(Blend::add); }},
         {"a part is transparent", [&](Node&, Sprite& picture) { picture.setTexture(holed); }},
+        {"an update has made a part transparent",
+         [&](Node&, Sprite& picture) {
+             picture.frame()->become(*make<SpriteFrame>(holed));
+             frame();  // which notices it
+         }},
     };
     for (const Case& one : cases) {
         scene->removeAll();
@@ -323,11 +328,13 @@ TEST_F(SpriteTest, WhatIsShownFollowsAnUpdateToItsNewPlace)
     scene->add(make<Sprite>(frames().find("B")), {300, 100});
     const std::string before = seen();
     EXPECT_EQ(before, "ff0000 00ff00 0000ff");
+    frames().find("R")->texture()->setSmooth(false);
 
     write("first", "BR");
     write("second", "G");
     frames().reloadSheets({"UI/none.plist", "UI/first.plist", "UI/second.plist"});
     EXPECT_EQ(seen(), before);
+    EXPECT_FALSE(frames().find("R")->texture()->isSmooth());
     openContext();
     director().restoreGraphics();
     EXPECT_EQ(seen(), before);

@@ -181,8 +181,11 @@ TEST_F(LabelTest, CaptionsFollowAnUpdateOfTheirBitmapFont)
     write("rb", 20);
     auto* label = scene->add(make<BitmapLabel>("r", "Fonts/new.fnt"), {100, 100});
     while (Errand::isAnyUnderWay()) continue;
-    EXPECT_EQ(pixel(100, 100), "ff0000");
-    write("br", 24);
+    write("br", 22);
+    reloadBitmapFont("Fonts/new.fnt");
+    while (Errand::isAnyUnderWay()) continue;
+    EXPECT_EQ(pixel(100, 100), "ff0000") << "the first picture was out of date before it was shown";
+    write("rb", 24);
     reloadBitmapFont("Fonts/new.fnt");
     EXPECT_EQ(pixel(100, 100), "ff0000") << "not a frame without it";
     while (Errand::isAnyUnderWay()) continue;

@@ -236,7 +236,7 @@ TEST(Http, PatientRequestsOutliveAFaultButNotTheirOwner)
             });
     };
     send();
-    for (int i = 0; i < 6; ++i) EXPECT_THROW(turnUntil([] { return false; }), std::runtime_error);
+    while (answers < 6) ASSERT_THROW(turnUntil([] { return false; }), std::runtime_error);
     EXPECT_TRUE(turnUntil([&] { return answers == 20; }));
 
     send();
