@@ -1,8 +1,9 @@
 #include "engine/base/Scheduler.h"
 
+#include "engine/base/Attempts.h"
+
 #include <algorithm>
 #include <atomic>
-#include <exception>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -116,21 +117,14 @@ static std::vector<std::function<void()>> takePosted()
 
 void runScheduled(float seconds)
 {
-    std::exception_ptr fault;
-    const auto attempt = [&fault](const auto& f) {
-        try {
-            f();
-        } catch (...) {
-            if (!fault) fault = std::current_exception();
-        }
-    };
-    for (auto& f : takePosted()) attempt(std::exchange(f, nullptr));  // it goes at once, with all that it holds
+    Attempts attempts;
+    for (auto& f : takePosted()) attempts.run(std::exchange(f, nullptr));  // it goes at once, with all that it holds
 
     auto& entries = schedule().entries;
     const size_t now = entries.size();  // who comes during the turn waits for the next
-    for (size_t i = 0; i < now; ++i) attempt([entry = entries[i], seconds] { runEntry(*entry, seconds); });
+    for (size_t i = 0; i < now; ++i) attempts.run([entry = entries[i], seconds] { runEntry(*entry, seconds); });
     std::erase_if(entries, [](const auto& e) { return e->isOver(); });
-    if (fault) std::rethrow_exception(fault);
+    attempts.end();
 }
 
 size_t scheduledCount()

@@ -1,6 +1,7 @@
 #include "engine/scene/Director.h"
 
 #include "engine/Host.h"
+#include "engine/base/Attempts.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Label.h"
@@ -84,14 +85,16 @@ void Director::endFade()
 void Director::step(float seconds, bool draws)
 {
     turnedAt_ = tickMilliseconds();
+    Attempts attempts;
     if (!paused_) {
-        runScheduled(seconds * timeScale());
-        runActions(seconds * timeScale());
+        attempts.run([=] { runScheduled(seconds * timeScale()); });
+        attempts.run([=] { runActions(seconds * timeScale()); });
         fade(seconds);
     }
     if (draws) draw();
     destroyReleased();
     endTouchTurn();
+    attempts.end();
 }
 
 void Director::pause() { paused_ = true; }

@@ -1,5 +1,6 @@
 #include "engine/scene/Node.h"
 
+#include "engine/base/Attempts.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Renderer.h"
 
@@ -273,15 +274,20 @@ Action* Node::action(int tag) const
 void Node::runActions(float seconds)
 {
     runsActions_ = true;
+    Attempts attempts;
     const size_t now = actions_.size();
     for (size_t i = 0; i < now; ++i) {
         Ref<Action> action = actions_[i];
         // The turn before may have been a slow one, which built the window that now slides in: that is no time of the slide.
         float left = std::exchange(action->isFresh_, false) ? std::min(seconds, kFrameSeconds) : seconds;
-        if (!action->isHalted() && action->step(*this, left)) action->halt(*this);
+        if (action->isHalted()) continue;
+        bool isOver = true;  // also when it throws
+        attempts.run([&] { isOver = action->step(*this, left); });
+        if (isOver) action->halt(*this);
     }
     runsActions_ = false;
     forgetEndedActions();
+    attempts.end();
 }
 
 void Node::forgetEndedActions()
@@ -292,13 +298,15 @@ void Node::forgetEndedActions()
 void runActions(float seconds)
 {
     std::vector<Node*>& all = nodesWithActions();
+    Attempts attempts;
     const size_t now = all.size();
     for (size_t i = 0; i < now; ++i)
-        if (Node* node = all[i]; node && !node->isPaused()) node->runActions(seconds);
+        if (Node* node = all[i]; node && !node->isPaused()) attempts.run([=] { node->runActions(seconds); });
     std::erase_if(all, [](Node* node) {
         if (node && node->actions_.empty()) node->inActionList_ = false;
         return !node || node->actions_.empty();
     });
+    attempts.end();
 }
 
 size_t runningActions()

@@ -224,3 +224,20 @@ TEST_F(ActionsTest, OwnActionsTidyUpWhenTheyStop)
     EXPECT_EQ(node->position(), Point(10, 20));
     EXPECT_EQ(whole->stops + cut->stops, 2);
 }
+
+// Else it would throw again in every turn, and the shell forgives only one.
+TEST_F(ActionsTest, OneThatThrowsIsOverAndTakesNoOtherAlong)
+{
+    const auto fail = [this] {
+        story.push_back("fails");
+        throw std::runtime_error("a fault");
+    };
+    onMainThread(fail);
+    node->run(call(fail));
+    node->run(call(note("beside it")));
+    scene->add(make<Node>())->run(sequence(call(fail), call(note("never"))));
+    EXPECT_THROW(director().step(0), std::runtime_error);
+    EXPECT_THAT(story, ElementsAre("fails", "fails", "beside it", "fails"));
+    director().step(0);
+    EXPECT_EQ(runningActions(), 0u);
+}
