@@ -91,11 +91,13 @@ void UIWindow2::adjustPos(Node* content)
 {
     if (!titleBar_) return;
     const float barHeight = titleBar_->size().height, height = content->size().height, screen = director().size().height;
-    const float bottom = std::round(screen - barHeight + height) / 2;  // of the title bar, on a whole pixel
+    const float pixel = screen / director().shownArea().size.height;
+    const auto onPixel = [=](float y) { return std::round(y / pixel) * pixel; };  // else the edges would have steps
+    const float bottom = onPixel((screen - barHeight + height) / 2);              // of the title bar
     const Point move{0, bottom - titleBar_->position().y};
     for (Node* part : std::initializer_list<Node*>{titleBar_, closeItem_, title_})
         if (part) part->setPosition(part->position() + move);
-    content->setPosition(content->position().x, bottom - height * (1 - content->anchor().y));
+    content->setPosition(content->position().x, onPixel(bottom - height) + height * content->anchor().y);
 }
 
 MoneyBar* UIWindow2::moneyBar(const std::vector<Purse>& purses, float x, float boxWidth)
