@@ -120,7 +120,7 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding() && !isSpotResting(); },
+        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding() && !isAnySpotResting(); },
         60);
 }
 

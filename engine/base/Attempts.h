@@ -4,6 +4,8 @@
 //     Attempts attempts;
 //     for (auto& f : all) attempts.run(f);
 //     attempts.end();
+#include "engine/base/Log.h"
+
 #include <exception>
 
 namespace engine {
@@ -15,17 +17,18 @@ public:
     {
         try {
             f();
-        } catch (...) {
-            if (!fault_) fault_ = std::current_exception();
+        } catch (const std::exception& fault) {
+            if (first_) return logFault("One more function threw an exception: %s", fault.what());
+            first_ = std::current_exception();
         }
     }
     void end() const
     {
-        if (fault_) std::rethrow_exception(fault_);
+        if (first_) std::rethrow_exception(first_);
     }
 
 private:
-    std::exception_ptr fault_;
+    std::exception_ptr first_;
 };
 
 }  // namespace engine

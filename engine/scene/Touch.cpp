@@ -4,6 +4,8 @@
 #include "engine/scene/Director.h"
 
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <optional>
 #include <set>
 
@@ -46,9 +48,11 @@ public:
     void began(int id, Point at)
     {
         cancel(id);
-        if (distance(at, spot_.at) >= kFinger) spot_ = {};
-        if (blocked_ || isResting()) return;
-        spot_.at = at;
+        noteLosses();  // the reply may have come since the last turn
+        if (blocked_ || isResting(at)) return;
+        Spot& spot = spots_[id];
+        if (distance(at, spot.at) >= kFinger) spot = {};
+        spot.at = at;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
         for (const Handler& handler : whomToAsk(at)) {
@@ -62,7 +66,7 @@ public:
             }
             finger->claimers.push_back(handler);
             if (!swallows) continue;
-            spot_.takers.insert(handler);
+            spot.takers.insert(handler);
             return;
         }
     }
@@ -85,7 +89,6 @@ public:
             tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
         }
-        noteLosses();  // the next touch may come within this turn
     }
 
     void cancel(int id)
@@ -119,18 +122,26 @@ public:
         if (block) cancelAll();
     }
 
-    // Whom the player has tapped at the spot may go, or be covered, long after: with the reply. From then on it rests.
+    // Whom the player has tapped at a spot may go, or be covered, long after: with the reply. From then on it rests.
     void noteLosses()
     {
-        if (spot_.takers.empty()) return;
-        const TouchNode* cover = coverAt(spot_.at);
-        const auto isLost = [cover](const Handler& taker) {
-            return !isOpen(taker->node) || (cover && taker->node->liesUnder(*cover));
-        };
-        if (std::erase_if(spot_.takers, isLost) > 0) spot_.lostAt = tickMilliseconds();
+        for (auto& [id, spot] : spots_) {
+            if (spot.takers.empty()) continue;
+            const TouchNode* cover = coverAt(spot.at);
+            const auto isLost = [cover](const Handler& taker) {
+                return !isOpen(taker->node) || (cover && taker->node->liesUnder(*cover));
+            };
+            if (std::erase_if(spot.takers, isLost) > 0) spot.lostAt = tickMilliseconds();
+        }
     }
     // A touch may be as old as the turn.
-    bool isResting() const { return director().turnedAt() - spot_.lostAt < kQuick; }
+    bool isResting(Point at, float around = kFinger) const
+    {
+        return std::ranges::any_of(spots_, [=](const auto& entry) {
+            const Spot& spot = entry.second;
+            return distance(at, spot.at) < around && director().turnedAt() - spot.lostAt < kQuick;
+        });
+    }
 
 private:
     static constexpr float kFinger = 24;
@@ -194,11 +205,12 @@ private:
     std::vector<Finger> fingers_;    // those that are down
     bool blocked_ = false;
     int ended_ = 0, underWay_ = 0;  // how many so far, and which of them is being told
-    struct {
+    struct Spot {
         Point at;
         std::set<Handler> takers;  // who have swallowed a touch there
         int64_t lostAt = -kQuick;  // when one of them was last lost
-    } spot_;                       // where the player taps
+    };
+    std::map<int, Spot> spots_;  // where each finger taps
 };
 
 static TouchDispatcher& dispatcher()
@@ -259,7 +271,7 @@ void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
 void endTouchTurn() { dispatcher().noteLosses(); }
-bool isSpotResting() { return dispatcher().isResting(); }
+bool isAnySpotResting() { return dispatcher().isResting({}, INFINITY); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 
 }  // namespace engine

@@ -67,7 +67,7 @@ void endTouchTurn();  // the director has ended a turn
 int touchUnderWay();
 
 // --- for tests
-bool isSpotResting();
+bool isAnySpotResting();
 size_t touchHandlerCount();
 
 }  // namespace engine

@@ -27,6 +27,7 @@ struct Gestures : testing::Test {
     void open(const PressRules& presses = {}, const PageRules& pages = {})
     {
         client.stage().removeAll();
+        client.turn(0.4f);
         story.clear();
         panel = client.stage().add(make<WindowFrame>(Size{480, 320}, "", FrameLook{.priority = -128}));
         const auto makePage = [this](int page) {

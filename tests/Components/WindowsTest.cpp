@@ -88,11 +88,11 @@ TEST_F(Windows, OnlyTheTopFullScreenWindowTakesTouches)
         observe(&listener, note, [&] { counts.push_back(UIWindow2::refrenceIndex); });
 
     Shop* shop = PopUpManager::addPopUp(make<Shop>());
-    UIWindow2* above = PopUpManager::addPopUp(make<UIWindow2>("UI/index_bg.png", true));
+    PopUpManager::addPopUp(make<UIWindow2>("UI/index_bg.png", true));
     client.turn(0.4f);
     tapMiddle();
     EXPECT_EQ(shop->bought, 0);
-    above->close();
+    client.tap("close");
     tapMiddle();  // while it slides out
     EXPECT_EQ(shop->bought, 1);
     client.turn(0.4f);

@@ -202,6 +202,7 @@ TEST_F(HolyWeapons, WashingGoesOnAfterEachRefusal)
     seeToast("洗练功能40级开启");
     tap("洗炼一次");
     tap("确定");
+    turn(0.5f);  // to see the result
     for (const char* choice : {"保留", "放弃"}) {
         server().refuseNextRequest(1942);
         tap(choice);
@@ -225,6 +226,9 @@ TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)
     expectNotSent(917);
     push(oneResult(Request(925, 0).u32(1).u64(best).u8(1)));
     see("命中:777");
+    tap("保留");
+    expectNotSent(917);  // who still taps on has not seen it yet
+    turn(0.5f);
     tap("保留");
     expectSent(request(917).u64(best).u8(0));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Drops what is asked for again too soon. Against the second of two quick taps there is Request::sendCalmly().
+// Drops what is asked for again too soon. Against quick taps there are Request::sendSteadily() and sendCalmly().
 //
 //     if (!sorting_.take(kSortPause)) return Alert::show(text(kSortedJustNow));
 #include "engine/base/Clock.h"

@@ -42,8 +42,7 @@ struct TouchTest : testing::Test {
     {
         useManualClock(double(tickMilliseconds()) / 1000);
         director().run(scene);
-        pass(0);  // the last test's scene has gone
-        pass(1);
+        pass(1);  // after the last test's tap
     }
     Panel* panel(const char* name, int priority = 0, bool swallow = true, Node* parent = nullptr)
     {
@@ -51,21 +50,22 @@ struct TouchTest : testing::Test {
     }
     Story tap()
     {
+        pass(rest);
         touchBegan(1, {10, 10});
         touchEnded(1, {10, 10});
-        pass(rest);
         return std::exchange(story, {});
     }
 
     static void pass(double seconds)
     {
+        director().step(0, false);  // what has gone is no longer shown
         advanceClock(seconds);
         director().step(0, false);
     }
 
     Ref<Scene> scene = make<Scene>();
     Story story;
-    float rest = 1;  // after a tap; seconds
+    float rest = 1;  // before a tap; seconds
 };
 }  // namespace
 
@@ -267,9 +267,24 @@ TEST_F(TouchTest, WhoTapsOnUntilTheReplyComesMeansNothingOfWhatItBrings)
     row->claims = false;  // it waits for the reply
     EXPECT_THAT(tap(), ElementsAre("row began", "list began", "list ended"));
     row->removeSelf();
-    pass(0);
+    rest = 0;
+    EXPECT_THAT(tap(), IsEmpty());
     rest = 0.2f;
     EXPECT_THAT(tap(), IsEmpty());
-    EXPECT_THAT(tap(), IsEmpty());
     EXPECT_THAT(tap(), ElementsAre("list began", "list ended"));
+}
+
+TEST_F(TouchTest, EachThumbHasASpotOfItsOwn)
+{
+    panel("below");
+    Panel* question = panel("question");
+    question->onEnded = [question] { question->removeSelf(); };
+    touchBegan(1, {10, 10});
+    touchBegan(2, {200, 10});
+    touchEnded(1, {10, 10});
+    story.clear();
+    touchBegan(1, {10, 10});  // before the next turn
+    EXPECT_THAT(story, IsEmpty());
+    touchBegan(2, {200, 10});
+    EXPECT_THAT(story, IsEmpty());
 }
