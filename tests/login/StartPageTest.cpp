@@ -140,7 +140,7 @@ TEST_F(StartPage, OffersTheGuideOfThisChannel)
     touchBegan(2, announcement);
     touchEnded(1, guide);
     touchEnded(2, announcement);
-    client.turn();
+    client.turn(0.4f);  // until he sees it
     client.tap("close");
     EXPECT_FALSE(client.sees("close")) << "two fingers open one window";
 }
