@@ -90,6 +90,7 @@ void monster(Tour& tour)
     tour.expectSent(request(1012).u8(2));
     tour.expect(!isBattleShown() && engine::timeScale() == 1, "the map runs at normal speed");
     tour.see("小秘书");
+    tour.turn(0.4f);  // he sees where he taps next
     const Point before = g_MapScene->getHeroView()->position();
     tour.tap(Point{400, 60});
     tour.turn(0.4f);
