@@ -15,7 +15,7 @@ Request&& Request::shortText(std::string_view value)
     return std::move(*this);
 }
 
-bool Request::send() { return sendAndAwait({}); }
+bool Request::send() { return sendAndAwait(); }
 
 bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
 {
@@ -23,7 +23,7 @@ bool Request::sendOnce(std::initializer_list<uint16_t> otherReplies)
 }
 
 bool Request::sendSteadily() { return !isJustSent(packet_->opcode()) && sendOnce(); }
-bool Request::sendCalmly() { return !isFresh(packet_->opcode()) && sendOnce(); }
+bool Request::sendCalmly() { return !isAwaited(packet_->opcode()) && sendAndAwait({}, true); }
 
 bool Request::look()
 {
@@ -33,11 +33,11 @@ bool Request::look()
     return isSent;
 }
 
-bool Request::sendAndAwait(std::initializer_list<uint16_t> otherReplies)
+bool Request::sendAndAwait(std::initializer_list<uint16_t> otherReplies, bool isCalm)
 {
     const uint16_t code = packet_->opcode();
     if (SendPacket(std::move(packet_)) != 0) return false;
-    awaitReply(code, otherReplies);
+    awaitReply(code, otherReplies, isCalm);
     return true;
 }
 

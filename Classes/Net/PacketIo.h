@@ -85,14 +85,13 @@ public:
     bool sendOnce(std::initializer_list<uint16_t> otherReplies = {});
     // For what a button pays again and again, such as strengthening: as sendOnce(), and at most every 0.3 s.
     bool sendSteadily();
-    // For what one looks at before he pays again: as sendOnce(), and nothing of this code within 0.3 s of the last one or of
-    // its reply.
+    // For what one looks at before he pays again: as sendOnce(), and it waits until 0.3 s after its reply.
     bool sendCalmly();
     bool look();  // as send(); the reply opens a window, if he still wants it then (messages/wishes.h)
     PacketPtr packet() { return std::move(packet_); }
 
 private:
-    bool sendAndAwait(std::initializer_list<uint16_t> otherReplies);
+    bool sendAndAwait(std::initializer_list<uint16_t> otherReplies = {}, bool isCalm = false);
 
     PacketPtr packet_;
 };

@@ -208,8 +208,7 @@ void FamilyData::AskForPrayersLeft() { guildRequest(kBlessInfo).send(); }
 
 void FamilyData::SendFamilyBless(Prayer kind)
 {
-    Request prayer = guildRequest(kBless).u8(uint8_t(kind));
-    kind == Prayer::gold ? prayer.sendCalmly() : prayer.sendOnce();
+    guildRequest(kBless).u8(uint8_t(kind)).sendCalmly();
 }
 
 // The map may be there before the reply, which has to queue behind all that the server tells about that map.

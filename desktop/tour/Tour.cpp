@@ -1,6 +1,7 @@
 #include "desktop/tour/Tour.h"
 
 #include "Net/Socket.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
 #include "core/text/formatText.h"
 #include "core/ui/PopUpManager.h"
@@ -120,8 +121,8 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read and no window slides", [&] { return hasAllReplies() && !isAnySliding() && !isAnySpotResting(); },
-        60);
+        "the replies are read and no window slides",
+        [&] { return hasAllReplies() && !isAnySliding() && !isAnySpotResting() && !isAnyResting(); }, 60);
 }
 
 void Tour::waitOutToast()

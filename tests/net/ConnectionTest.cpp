@@ -160,19 +160,25 @@ TEST_F(Connection, ARequestWaitsUntilItsReplyComesOrTheConnectionGoes)
     EXPECT_FALSE(isAwaited(9002));
 }
 
-TEST_F(Connection, WhatPaysRestsAfterItsSendingAndACalmRequestAlsoAfterItsReply)
+TEST_F(Connection, WhatPaysRestsAfterItsSendingOrAfterItsReply)
 {
     engine::useManualClock(0);
     connect();
     EXPECT_TRUE(request(11).sendCalmly());
-    EXPECT_TRUE(request(9002).sendCalmly()) << "of another code";
+    EXPECT_TRUE(request(12).sendSteadily());
     engine::advanceClock(0.2);
     server_.push(11);
-    ASSERT_TRUE(pumpUntil(1));
-    EXPECT_FALSE(isAwaited(11) || request(11).sendSteadily());
+    server_.push(12);
+    ASSERT_TRUE(pumpUntil(2));
+    EXPECT_FALSE(isAwaited(12) || request(12).sendSteadily());
+
     engine::advanceClock(0.2);
-    EXPECT_FALSE(request(11).sendCalmly());
-    EXPECT_TRUE(request(11).sendSteadily());
+    g_Socket.getPackage();
+    EXPECT_TRUE(request(12).sendSteadily());
+    EXPECT_TRUE(isAwaited(11) && !request(11).sendCalmly());
+    engine::advanceClock(0.1);
+    g_Socket.getPackage();
+    EXPECT_TRUE(!isAwaited(11) && request(11).sendCalmly());
 }
 
 TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)

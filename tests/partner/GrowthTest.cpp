@@ -87,11 +87,18 @@ TEST_F(Growth, RefusalsLeaveTheButtonsAlive)
 
 TEST_F(Growth, NoRowIsSavedWhileTheNextBatchIsOnItsWay)
 {
-    g_PlayerEducate.CmdMultiEducatePartner(kHero, 1);
-    g_PlayerEducate.CmdMultiEducateSavePartner(kHero, 2);
-    settle();
-    expectSent(69);
+    openTraining();
+    tap("中忍");
+    tap("批量培养");
+    tap("train");
+    server().holdReplies(true);
+    tap("train");
+    tap("保存");
+    expectSent(69, 2);
     expectNotSent(70);
+    server().holdReplies(false);
+    tap("保存");
+    expectSent(70);
 }
 
 TEST_F(Growth, OnlyAPartnerWithAllThreeValuesAtTheLimitIsNotTrained)

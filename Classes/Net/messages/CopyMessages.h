@@ -69,7 +69,7 @@ struct PRaidCopy {  // sweeps a copy several times
     static PRaidCopy read(PacketReader& in) { return {.result = in.result(), .runs = in.u8()}; }
     static bool send(uint8_t mode, uint32_t copyId, uint8_t runs, uint8_t option)
     {
-        return request(code).u8(mode).u32(copyId).u8(runs).u8(option).sendOnce();
+        return request(code).u8(mode).u32(copyId).u8(runs).u8(option).sendCalmly();
     }
 };
 

@@ -17,15 +17,18 @@ constexpr int64_t kLongestWait = 20'000, kQuick = 300;  // milliseconds
 struct Wait {
     std::set<uint16_t> replies;  // the codes that end it
     int64_t since = 0;
+    bool isCalm = false;
 };
 
 std::map<uint16_t, Wait> awaited;                     // by request
+std::map<uint16_t, int64_t> resting;                  // calm requests that have been answered: since when
 std::map<uint16_t, std::vector<int64_t>> unanswered;  // when each was sent, the newest last
-std::map<uint16_t, int64_t> lastSent, lastAnswered;   // by request
+std::map<uint16_t, int64_t> lastSent;                 // by request
 
 std::string noteOfMissed(uint16_t request) { return "no reply to " + std::to_string(request); }
 
 int64_t oldest() { return engine::tickMilliseconds() - kLongestWait; }
+bool isJustNow(int64_t time) { return engine::tickMilliseconds() - time < kQuick; }
 
 template <class F>
 std::vector<uint16_t> endWaits(F isOver)
@@ -34,6 +37,7 @@ std::vector<uint16_t> endWaits(F isOver)
     std::erase_if(awaited, [&](const auto& entry) {
         const bool ends = isOver(entry.second);
         if (ends) ended.push_back(entry.first);
+        if (ends && entry.second.isCalm) resting[entry.first] = engine::tickMilliseconds();
         return ends;
     });
     return ended;
@@ -46,7 +50,8 @@ void onMissedReply(engine::Owner* owner, uint16_t request, std::function<void()>
     engine::observe(owner, noteOfMissed(request), std::move(act));
 }
 
-bool isAwaited(uint16_t request) { return awaited.contains(request); }
+bool isAwaited(uint16_t request) { return awaited.contains(request) || resting.contains(request); }
+bool isAnyResting() { return !resting.empty(); }
 
 bool isUnanswered(uint16_t reply)
 {
@@ -54,21 +59,19 @@ bool isUnanswered(uint16_t reply)
     return asked != unanswered.end() && !asked->second.empty() && asked->second.back() > oldest();
 }
 
-static bool isJustNow(const std::map<uint16_t, int64_t>& times, uint16_t request)
+bool isJustSent(uint16_t request)
 {
-    const auto last = times.find(request);
-    return last != times.end() && engine::tickMilliseconds() - last->second < kQuick;
+    const auto last = lastSent.find(request);
+    return last != lastSent.end() && isJustNow(last->second);
 }
 
-bool isJustSent(uint16_t request) { return isJustNow(lastSent, request); }
-bool isFresh(uint16_t request) { return isJustSent(request) || isJustNow(lastAnswered, request); }
-
-void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
+void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies, bool isCalm)
 {
     const auto [entry, isNew] = awaited.try_emplace(request);
     entry->second.replies.insert(otherReplies);
     entry->second.replies.insert(request);
     entry->second.since = engine::tickMilliseconds();
+    entry->second.isCalm = isCalm;
 
     unanswered[request].push_back(entry->second.since);
     lastSent[request] = entry->second.since;
@@ -78,10 +81,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies)
 std::vector<uint16_t> endWaitsFor(uint16_t reply)
 {
     // The newest goes: what a dropped request leaves behind is then the oldest, and lapses soonest.
-    if (isUnanswered(reply)) {
-        unanswered[reply].pop_back();
-        lastAnswered[reply] = engine::tickMilliseconds();
-    }
+    if (isUnanswered(reply)) unanswered[reply].pop_back();
     return endWaits([&](const Wait& wait) { return wait.replies.contains(reply); });
 }
 
@@ -96,7 +96,7 @@ void tellMissed(const std::vector<uint16_t>& requests)
 void endOverdueWaits()
 {
     const std::vector<uint16_t> overdue = endWaits([](const Wait& wait) { return wait.since <= oldest(); });
-    size_t lapsed = overdue.size();
+    size_t lapsed = overdue.size() + std::erase_if(resting, [](const auto& entry) { return !isJustNow(entry.second); });
     for (auto& [request, asked] : unanswered) lapsed += std::erase_if(asked, [](int64_t sent) { return sent <= oldest(); });
     if (lapsed == 0) return;
     tellMissed(overdue);
@@ -112,8 +112,8 @@ void forgetAwaitedReplies()
 {
     awaited.clear();
     unanswered.clear();
+    resting.clear();
     lastSent.clear();
-    lastAnswered.clear();
     forgetWishes();
     engine::post(kAwaitedChanged);
 }

@@ -52,7 +52,8 @@ SweepView::SweepView(uint32_t target) : target_(target)
           {.color = kYellowText, .anchor = kCentred});
     sells_ = put(kCorner + Point{314, 63}, make<UICheckBox2>(text(kSellItems)));
     picture({kRight, kCorner.y + 46}, "dividingLine2")->setScale(0.75f, 1);
-    button_ = button({kRight, kCorner.y + 25}, text(kStart), [this] { onButton(); });
+    // Off while it starts, or the second of two quick taps would stop it again.
+    button_ = button({kRight, kCorner.y + 25}, text(kStart), [this] { onButton(); }, {.waitsFor = PRaidCopy::code});
 
     observe<PRaidCopy>(this, nameOf<PRaidCopy>(), [this](const PRaidCopy& reply) { onStarted(reply.result, reply.runs); });
     observe<PSVRRaidCopy>(this, nameOf<PSVRRaidCopy>(), [this](const PSVRRaidCopy& report) { onReport(report); });
@@ -130,8 +131,7 @@ uint32_t SweepView::vigourToStart() const { return elitesLeft_.empty() ? vigourF
 
 void SweepView::onButton()
 {
-    const bool isSecondOfTwo = isFresh(PRaidCopy::code);  // of the quick taps that started it
-    if (state_ == State::sweeping && !isSecondOfTwo) PRaidStopCopy::send();
+    if (state_ == State::sweeping) PRaidStopCopy::send();
     if (state_ != State::idle) return;
     if (vigourToStart() == 0) return Alert::show(text(kNothingToSweep));
     if (!hasVigour(vigourToStart())) return;

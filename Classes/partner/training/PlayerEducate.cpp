@@ -135,7 +135,6 @@ void PlayerEducate::CmdEducateSavePartner(uint32_t id) { request(save).u32(id).s
 
 void PlayerEducate::CmdMultiEducateSavePartner(uint32_t id, uint8_t result)
 {
-    if (isAwaited(trainBatch)) return;  // the server would take the row from results that the player has not seen
     request(saveOfBatch).u32(id).u8(result).sendOnce();
 }
 

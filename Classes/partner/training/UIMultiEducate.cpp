@@ -34,8 +34,11 @@ UIMultiEducate::UIMultiEducate(uint32_t partnerId, uint8_t style) : partnerId_(p
     const auto train = [=] { g_PlayerEducate.CmdMultiEducatePartner(partnerId, style); };
     const auto save = [this] { g_PlayerEducate.CmdMultiEducateSavePartner(partnerId_, uint8_t(results_->GetCurSel())); };
     button({174, 17}, text(kBatch), train, {.waitsFor = PlayerEducate::trainBatch})->setName("train");
-    showIf(button({306, 17}, text(kSave), save, {.waitsFor = PlayerEducate::saveOfBatch}),
+    // The server would take the row from results that he has not seen.
+    const auto hasSeenAll = [] { return !isAwaited(PlayerEducate::trainBatch); };
+    showIf(button({306, 17}, text(kSave), save, {.enabledIf = hasSeenAll, .waitsFor = PlayerEducate::saveOfBatch}),
            [this] { return results_->GetCurSel() >= 0; });
+    refreshOn(kAwaitedChanged);
     observe<EducateBatch>(this, kEducateBatch, &UIMultiEducate::show);
 }
 
