@@ -111,6 +111,19 @@ public:
         tell(std::move(lost), &TouchNode::touchCancelled);
     }
 
+    bool pass(const Touch& touch, const TouchNode& from, const Handler& to)
+    {
+        Finger* finger = find(touch.id);
+        if (!finger || !to) return false;
+        if (!std::ranges::count(finger->claimers, to)) {
+            if (!to->node->touchBegan(touch)) return false;
+            finger->claimers.push_back(to);
+            to->node->touchMoved(touch);
+        }
+        cancelFor(touch.id, [&](const TouchNode& claimer) { return &claimer == &from; });
+        return true;
+    }
+
     void cancelAll()
     {
         while (!fingers_.empty()) cancel(fingers_.back().touch.id);
@@ -241,6 +254,8 @@ void TouchNode::keepTouch(const Touch& touch)
 {
     dispatcher().cancelFor(touch.id, [this](const TouchNode& claimer) { return &claimer != this; });
 }
+
+bool TouchNode::passTouch(const Touch& touch, TouchNode& to) { return dispatcher().pass(touch, *this, to.handler_); }
 
 void TouchNode::ignoreTouches()
 {

@@ -40,6 +40,7 @@ public:
     void setCovers(Covers covers);  // it takes touches from now on, if it did not
     Covers covers() const { return covers_; }
     void keepTouch(const Touch& touch);  // one that it has claimed is cancelled for all others: a press became a drag
+    bool passTouch(const Touch& touch, TouchNode& to);  // the same for itself, if another one wants it
 
     void onEnter() override;
     void onExit() override;

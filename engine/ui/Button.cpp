@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/draw/Label.h"
+#include "engine/ui/ScrollView.h"
 
 #include <algorithm>
 
@@ -135,7 +136,7 @@ bool Button::touchBegan(const Touch& touch)
 
 void Button::touchMoved(const Touch& touch)
 {
-    if (finger_ != touch.id || !enabled_) return;
+    if (finger_ != touch.id || !enabled_ || becameDrag(*this, touch)) return;
     const bool was = highlighted_, inside = isHit(*this, touch.position);
     if (was != inside) setHighlighted(inside);
     if (inside)

@@ -1,5 +1,7 @@
 #include "engine/ui/Menu.h"
 
+#include "engine/ui/ScrollView.h"
+
 namespace engine {
 
 MenuItem::MenuItem(Ref<Node> normal, Ref<Node> selected, Ref<Node> disabled, Tap onTap) : onTap_(std::move(onTap))
@@ -162,7 +164,7 @@ bool Menu::touchBegan(const Touch& touch)
 
 void Menu::touchMoved(const Touch& touch)
 {
-    if (finger_ == touch.id) press(itemAt(touch.position));
+    if (finger_ == touch.id && !becameDrag(*this, touch)) press(itemAt(touch.position));
 }
 
 void Menu::touchEnded(const Touch& touch)

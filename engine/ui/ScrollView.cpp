@@ -10,6 +10,7 @@ namespace engine {
 
 namespace {
 constexpr float kDragStarts = 5;                // points from where the finger went down
+constexpr float kPressEnds = 10;                // the same, when it went down on a control
 constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
 constexpr float kSlidesBack = 0.15f;            // seconds
 constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
@@ -139,6 +140,16 @@ ScrollView* scrollAround(const Node& node)
     for (Node* n = node.parent(); n; n = n->parent())
         if (auto* scroll = dynamic_cast<ScrollView*>(n)) return scroll;
     return nullptr;
+}
+
+bool becameDrag(TouchNode& control, const Touch& touch)
+{
+    ScrollView* view = scrollAround(control);
+    if (!view) return false;
+    const Point moved = touch.position - touch.start, least = view->leastOffset();
+    const bool goesAcross = view->direction() != Scroll::vertical && least.x < 0 && std::abs(moved.x) > kPressEnds;
+    const bool goesAlong = view->direction() != Scroll::horizontal && least.y < 0 && std::abs(moved.y) > kPressEnds;
+    return (goesAcross || goesAlong) && control.passTouch(touch, *view);
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Control.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace engine {
@@ -30,6 +31,7 @@ public:
     void setOffset(Point offset, float seconds = 0);
     Point leastOffset() const;
     void scrollToTop() { setOffset({0, leastOffset().y}); }
+    void scrollToBottom() { setOffset({0, std::max(leastOffset().y, 0.f)}); }
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
     void setClips(bool clips);
@@ -65,5 +67,7 @@ private:
 
 // The scroll view that a node lies in, or null.
 ScrollView* scrollAround(const Node& node);
+// A press on a control that swallows has moved on, and the scroll view around it has taken the finger over: it was no tap.
+bool becameDrag(TouchNode& control, const Touch& touch);
 
 }  // namespace engine

@@ -132,6 +132,27 @@ TEST_F(ControlsTest, AScrollViewSharesTheTouchWithThePanelAroundIt)
     EXPECT_EQ(view->offset(), (Point{0, -180}));
 }
 
+TEST_F(ControlsTest, APressOnAControlInAListThatMovesOnScrollsTheList)
+{
+    auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 300}), Scroll::vertical));
+    const auto tapped = [this] { story.emplace_back("tapped"); };
+    const auto item = make<MenuItem>(box({80, 40}), nullptr, nullptr, tapped);
+    view->container()->add(make<Menu>(Menu::Items{item}), {50, 30});
+    view->container()->add(make<Button>(box({80, 40}), nullptr, tapped), {50, 80});
+
+    for (const float y : {30.f, 80.f}) {
+        drag({50, y}, {80, y + 8});  // across it, or a little along it: a tap
+        EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
+        drag({50, y}, {50, y - 18});
+        EXPECT_THAT(story, IsEmpty());
+        EXPECT_LT(view->offset().y, 0);
+        view->setOffset({});
+    }
+    view->setContentSize({100, 90});  // nothing to scroll
+    drag({50, 30}, {50, 45});
+    EXPECT_THAT(story, ElementsAre("tapped"));
+}
+
 TEST_F(ControlsTest, AnItemThatIsScrolledOutOfSightTakesNoTap)
 {
     auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 300}), Scroll::vertical));
