@@ -39,6 +39,7 @@ const std::map<RewardType, Property> kMoney = {{RewardType::gold, &Role::gold},
                                                {RewardType::shadowPill, &Role::shadowPills}};
 
 enum : uint8_t { oneByOne, fullList };  // how message 770 opens its modules
+constexpr uint16_t kLoggedInElsewhere = 6;
 constexpr int kMostLevelsAtOnce = 2;    // of a task; after a greater leap only the last module is announced
 
 XmlRow levelRow(int level) { return rowWith(worldTable("exp"), "level", level); }
@@ -64,6 +65,7 @@ void Visit::enter(Role& role)
     leave();
     roleId_ = role.id;
     realm.enterGame(role);
+    played_ = role.played;
 }
 
 void Visit::leave()
@@ -72,6 +74,8 @@ void Visit::leave()
     lastSecond_ = 0;
     passing_ = Parts();
 }
+
+bool Visit::isTakenOver() const { return roleId_ != 0 && (!isInWorld() || role().played != played_); }
 
 std::vector<PacketPtr> Visit::takePackets()
 {
@@ -145,6 +149,10 @@ void Visit::openModule(int wanted)
 
 void Visit::keepTime()
 {
+    if (isTakenOver()) {
+        leave();
+        send(kLoggedInElsewhere);
+    }
     if (!isInWorld() || std::exchange(lastSecond_, now()) == now()) return;
     const bool isNewDay = std::exchange(role().day, realm.today()) != realm.today();
     for (const Service* service : services()) {

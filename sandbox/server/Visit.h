@@ -57,14 +57,17 @@ public:
     void setLevel(int level);
     void openModule(int module);  // 0: all
 
-    void keepTime();                     // a new day, and what has run out
+    void keepTime();                     // a new day, what has run out, and the end when another game has taken the role
     bool obey(const std::string& line);  // "setgold 500"; false when it is no command
 
 private:
     void gainExperience(uint32_t amount);
     void announceGrowth(uint32_t experience, int levelBefore);
 
+    bool isTakenOver() const;
+
     uint64_t roleId_ = 0;
+    int played_ = 0;  // the role's, when he entered
     int64_t lastSecond_ = 0;
     Parts passing_;
     std::deque<Request> unsent_;

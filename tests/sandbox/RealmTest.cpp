@@ -85,6 +85,24 @@ TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
     EXPECT_EQ(visit.role().vigourBought, 0u);
 }
 
+TEST(Realm, WhoseRoleIsPlayedOrDeletedElsewhereIsToldAndOut)
+{
+    Realm realm("");
+    Visit first(realm), second(realm);
+    Role& role = addVeteran(realm, "7", 1);
+    first.enter(role);
+    second.enter(role);
+    first.keepTime();
+    EXPECT_THAT(codesSent(first), ElementsAre(6));
+    EXPECT_TRUE(!first.isInWorld() && second.isInWorld());
+
+    realm.remove(role.id);
+    second.keepTime();
+    EXPECT_THAT(codesSent(second), ElementsAre(6));
+    second.keepTime();
+    EXPECT_THAT(codesSent(second), ElementsAre());
+}
+
 TEST(Services, NoTwoFeaturesAnswerOneRequestOrCommand)
 {
     std::set<const Service*> listed;

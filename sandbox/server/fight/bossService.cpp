@@ -19,6 +19,7 @@ enum Result : uint16_t { done = 0, failed = 1 };
 constexpr int kWait = 5, kBetweenBlows = 6, kLingering = 5;  // seconds
 constexpr int kTurns = 12, kTopLevel = 5, kPercentALevel = 20;
 constexpr uint8_t kForInsight = 1;
+constexpr int kWorldBossModule = 19;
 constexpr uint32_t kPrize = 1002;  // an item, with every second attack
 constexpr const char* kOthers[] = {"阿风", "静水", "白露"};
 constexpr uint64_t kFirstOther = 900001;
@@ -184,9 +185,10 @@ void goOn(Visit& visit)
 
 // --- what the hero asks for
 
-uint16_t admit(Visit&, uint32_t mapId, uint32_t settingId)
+uint16_t admit(Visit& visit, uint32_t mapId, uint32_t settingId)
 {
-    return uint32_t(settingOf(mapId)["id"]) == settingId ? done : failed;
+    const bool isOpen = mapTypeOf(mapId) != kWorldBossMap || visit.role().modules.contains(kWorldBossModule);
+    return isOpen && uint32_t(settingOf(mapId)["id"]) == settingId ? done : failed;
 }
 
 void toggleAutoFight(PacketReader&, Visit& visit)
