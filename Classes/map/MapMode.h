@@ -24,8 +24,7 @@ inline bool isBossMap(int type) { return type == kWorldBossMap || type == kGuild
 
 // What the hero's walk has to know of a boss.
 struct BossState {
-    bool isActive = false;
-    bool isAlive = true;
+    bool isActive = false;                // and alive
     bool isAutomatic = false;             // the hero walks up and attacks by himself, without the loading overlay
     bool opensLater = false;              // nobody attacks yet
     bool isReviving = false;              // the hero waits for his next attack

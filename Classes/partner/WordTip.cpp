@@ -10,7 +10,7 @@ void WordTip::show(Node& window, const std::string& words, Point finger)
     window.add(make<WordTip>(words), kOverTheWindow)->hangFrom(finger + Point{8, -8});
 }
 
-WordTip::WordTip(const std::string& words) : HangingTip(ClosedFrom::anywhere)
+WordTip::WordTip(const std::string& words)
 {
     auto line = make<ShaderLabelFX>(words, 10.f, kYellow);
     setSize({line->size().width + 14, line->size().height + 10});

@@ -4,6 +4,7 @@
 #include "Net/messages/Rewards.h"
 #include "engine/base/Log.h"
 
+#include <algorithm>
 #include <set>
 
 namespace zav {
@@ -80,8 +81,10 @@ struct RankItemData {
     uint32_t score = 0;
     static std::vector<RankItemData> readList(PacketReader& in)
     {
-        return in.list(
+        auto ranking = in.list(
             in.u8(), [&] { return RankItemData{.rank = in.u8(), .playerId = in.u64(), .name = in.text(), .score = in.u32()}; });
+        std::ranges::stable_sort(ranking, {}, [](const RankItemData& one) { return one.rank == 0 ? 256 : one.rank; });
+        return ranking;
     }
 };
 

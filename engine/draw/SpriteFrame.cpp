@@ -4,6 +4,7 @@
 #include "engine/io/PropertyList.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace engine {
 
@@ -73,7 +74,7 @@ void SpriteFrameCache::addFrames(const std::string& plist, const PropertyList& s
 {
     if (!texture || !sheets_.insert(plist).second) return;
     for (const auto& [key, entry] : sheet["frames"].entries())
-        if (Ref<SpriteFrame> frame = readFrame(entry, texture)) frames_.try_emplace(key, Entry{frame, plist});
+        if (Ref<SpriteFrame> frame = readFrame(entry, texture)) frames_.emplace(key, Entry{frame, plist});
 }
 
 bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture)
@@ -120,20 +121,28 @@ void SpriteFrameCache::reloadSheets(std::vector<std::string> plists)
         if (std::ranges::count(plists, entry.sheet)) textures().forget(entry.frame->texture()->file());
     for (const std::string& plist : plists) removeSheet(plist);
     for (const std::string& plist : plists) addSheet(plist);
-    for (const auto& [name, entry] : before) {
-        const auto now = frames_.find(name);  // maybe in another sheet
-        if (now == frames_.end() || now->second.frame == entry.frame) continue;
-        entry.frame->become(*now->second.frame);
+    for (const auto& [name, entry] : before | std::views::reverse) {
+        const auto [first, last] = frames_.equal_range(name);
+        if (first == last) continue;
+        auto now = std::find_if(first, last, [&](const auto& one) { return one.second.sheet == entry.sheet; });
+        if (now == last) now = first;  // it has moved to another sheet
+        if (now->second.frame != entry.frame) entry.frame->become(*now->second.frame);
         now->second.frame = entry.frame;
+        auto node = frames_.extract(now);
+        frames_.insert(frames_.lower_bound(name), std::move(node));  // in the end the order is as it was
     }
 }
 
-void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame) { frames_[std::move(name)] = {std::move(frame), ""}; }
+void SpriteFrameCache::add(std::string name, Ref<SpriteFrame> frame)
+{
+    frames_.erase(name);
+    frames_.emplace(std::move(name), Entry{std::move(frame), ""});
+}
 
 Ref<SpriteFrame> SpriteFrameCache::find(std::string_view name) const
 {
-    auto known = frames_.find(name);
-    return known == frames_.end() ? nullptr : known->second.frame;
+    const auto first = frames_.lower_bound(name);
+    return first == frames_.end() || first->first != name ? nullptr : first->second.frame;
 }
 
 std::vector<std::string> SpriteFrameCache::names() const

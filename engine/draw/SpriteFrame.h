@@ -39,7 +39,7 @@ private:
 class SpriteFrameCache {
 public:
     // Again: no effect. False, with a log line, when it cannot be read. The texture's name comes from the sheet, or is given.
-    // A name that another sheet brought already keeps its frame.
+    // A name that another sheet brought already keeps its frame as long as that sheet stays.
     bool addSheet(std::string_view plist, std::string_view texture = "");
     // The same when a worker has read the texture; then f runs, at once if nothing has to be read.
     void addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f);
@@ -57,7 +57,7 @@ private:
         std::string sheet;
     };
     void addFrames(const std::string& plist, const PropertyList& sheet, const Ref<Texture>& texture);
-    std::map<std::string, Entry, std::less<>> frames_;
+    std::multimap<std::string, Entry, std::less<>> frames_;  // of one name the first counts
     std::set<std::string, std::less<>> sheets_;
 };
 

@@ -89,9 +89,9 @@ void Director::step(float seconds, bool draws)
     if (!paused_) {
         attempts.run([=] { runScheduled(seconds * timeScale()); });
         attempts.run([=] { runActions(seconds * timeScale()); });
-        fade(seconds);
+        attempts.run([=, this] { fade(seconds); });
     }
-    if (draws) draw();
+    if (draws) attempts.run([this] { draw(); });
     destroyReleased();
     endTouchTurn();
     attempts.end();

@@ -153,6 +153,18 @@ TEST_F(StrongholdWar, ALinkKeepsItsReportWhenTheListsAreReplaced)
     expectSent(request(158).u64(first));
 }
 
+TEST_F(StrongholdWar, TheNewestReportIsInView)
+{
+    openMap(WarPhase::fighting);
+    onServer([](Visit& visit) {
+        std::vector<sandbox::WarReport>& reports = sandbox::warOf(visit).hold(1)->field.reports;
+        reports.insert(reports.begin(), 9, {});
+    });
+    tap("hold1");
+    tap(text(12187));
+    expectSent(request(158).u64(war.battle().reports.at(9).reportId));
+}
+
 TEST_F(StrongholdWar, AnAttackerWhoSucceedsHimselfKeepsHisMarks)
 {
     onServer([](Visit& visit) {

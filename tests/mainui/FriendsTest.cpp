@@ -63,6 +63,18 @@ TEST_F(Friends, TheChosenOneStaysAndIsKeptUpToDate)
     see(text(4027, kThird.prestige));
 }
 
+TEST_F(Friends, NobodyGetsWhatWasMeantForTheOneJustChosen)
+{
+    open("friends");
+    server().holdReplies(true);
+    tap(std::string("row of ") + kThird.name);
+    seeNo("Flower");
+    server().holdReplies(false);
+    tap("Flower");
+    tap("gift 1");
+    expectSent(request(310).u64(kThird.id).u8(0));
+}
+
 TEST_F(Friends, AFullListSaysHowManyFit)
 {
     onServer([](Visit& visit) { visit.refuse(281, 1578); });

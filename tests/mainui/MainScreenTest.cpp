@@ -519,6 +519,21 @@ TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
 }
 
+TEST_F(MainScreen, ALineForTheGuildWaitsForItsTab)
+{
+    PlayerDataProxy::getPlayer().familyId = 1;
+    ChatLayer::enter();
+    tap("chat input");
+    type("secret");
+    server().holdReplies(true);
+    tapTab(2480);
+    tap(text(12196));
+    expectNotSent(1001);
+    server().holdReplies(false);
+    tap(text(12196));
+    expectSent(Request(1001, 0).u8(7).text("secret"));
+}
+
 TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
 {
     PlayerDataProxy::getPlayer().familyId = 1;

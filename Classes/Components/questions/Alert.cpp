@@ -7,6 +7,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/Aside.h"
 #include "core/ui/PopUpManager.h"
+#include "core/ui/UiHelpers.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Director.h"
@@ -27,7 +28,9 @@ public:
         setName("toast");
         setCovers(Covers::nothing);  // a finger that is down already goes on
         const float middle = panel_.height / 2;
-        label({120, middle}, message, kCentredText)->setStringSize({135, 36}, Align::left, VAlign::center);
+        ShaderLabelFX* words = label({120, middle}, message, kCentredText);
+        words->setStringSize({135, 0});
+        shrinkToFit(*words, {135, 46});
         label({180, 5}, text(1010, int(seconds)), {.fontSize = 8, .anchor = {1, 0}});
         const auto* sign = picture({30, middle}, "tip_icon" + std::to_string(icon));
         if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);

@@ -24,6 +24,11 @@ Purse Purse::gold()
     return {"gold", [] { return zav::text(kGoldName) + ":" + getGoldShow(); }, kGoldChanged};
 }
 
+Purse Purse::exactGold()
+{
+    return {"gold", [] { return formatText("%s:%d", zav::text(kGoldName), hero().gold); }, kGoldChanged};
+}
+
 Purse Purse::silver() { return {"copper", getSilverShow, kSilverChanged}; }
 
 Purse Purse::prestige()

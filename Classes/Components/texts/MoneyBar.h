@@ -18,6 +18,7 @@ struct Purse {
     std::string_view changed;  // the notification
 
     static Purse gold();
+    static Purse exactGold();  // never shortened
     static Purse silver();
     static Purse prestige();
     static Purse beastPower();

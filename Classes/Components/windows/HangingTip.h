@@ -1,6 +1,6 @@
 #pragma once
-// A tip that hangs from a point of the world, under whichever parent, and stays on the screen. A touch outside closes it and
-// goes on to what lies there, be that a button.
+// A tip that hangs from a point of the world, under whichever parent, and stays on the screen. The next touch closes it and
+// goes on to what lies there, be that a button. One with buttons of its own is closed from outside only.
 #include "Components/windows/Form.h"
 
 namespace zav {
@@ -15,7 +15,7 @@ public:
 
 protected:
     enum class ClosedFrom { outside, anywhere };
-    explicit HangingTip(ClosedFrom closedFrom = ClosedFrom::outside);
+    explicit HangingTip(ClosedFrom closedFrom = ClosedFrom::anywhere);
 
 private:
     void place();

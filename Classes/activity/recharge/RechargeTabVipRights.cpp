@@ -92,7 +92,7 @@ void RechargeTabVipRights::vipLevelChanged_callBack()
 {
     if (offersNow().size() <= shown_) return;
     setDisplay();
-    list_->setOffset({0, std::max(list_->leastOffset().y, 0.f)});
+    list_->scrollToBottom();
 }
 
 void RechargeTabVipRights::setDisplay()

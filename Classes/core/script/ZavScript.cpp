@@ -104,7 +104,10 @@ bool ZavScript::loadScripts()
     luaL_openlibs(lua);
     script::open(lua_);
     useOwnLoader(lua);
-    if (!require(lua, kEntry)) return false;
+    if (!require(lua, kEntry)) {
+        lua_.reset();  // an update may mend them
+        return false;
+    }
 
     const script::StackMark mark(lua);
     getOwnGlobal(lua, "Initialize");
@@ -173,9 +176,10 @@ void ZavScript::RefreshModule(std::string_view file)
             names.push_back(lua_tostring(lua, key));
     });
     for (const std::string& name : names) {
+        lua_getfield(lua, loaded, name.c_str());
         lua_pushnil(lua);
         lua_setfield(lua, loaded, name.c_str());
-        require(lua, name.c_str());
+        if (!require(lua, name.c_str())) lua_setfield(lua, loaded, name.c_str());  // the old one, until an update mends it
     }
 }
 

@@ -226,7 +226,7 @@ void Soldier::playSectionTimeEffect(const ConfigSkillDisplayVO& skill, size_t in
 // Equal shares, rounded towards the greater loss; the last is what remains.
 void Soldier::playSectionDamageEffect(const std::vector<float>& sections, int loss)
 {
-    while (!sections_.empty()) showSection();  // of the blows before
+    landBlows();
     if (sumOf(sections) <= 0) return showBooldChangeNumber(loss);
 
     const int share = int(std::floor(double(loss) / double(sections.size())));
@@ -236,6 +236,12 @@ void Soldier::playSectionDamageEffect(const std::vector<float>& sections, int lo
         loss -= sections_.back().loss;
     }
     awaitSection();
+}
+
+// What comes next finds the hit points that they leave.
+void Soldier::landBlows()
+{
+    while (!sections_.empty()) showSection();
 }
 
 void Soldier::awaitSection()
@@ -323,7 +329,10 @@ bool Soldier::showBuff(const BufInfo& buff)
 bool Soldier::applyBuff(const BufInfo& buff, const BuffEffectVO& effect)
 {
     const std::optional<int> hitPoints = valueOf(buff, kBuffsHitPoints);
-    if (hitPoints) showBooldChangeNumber(*hitPoints);
+    if (hitPoints) {
+        landBlows();
+        showBooldChangeNumber(*hitPoints);
+    }
     if (const std::optional<int> mana = valueOf(buff, kBuffsMana)) {
         changeMP(*mana);
         updateMpStatus();

@@ -70,6 +70,7 @@ private:
     void playSectionDamageEffect(const std::vector<float>& sections, int loss);
     void awaitSection();
     void showSection();
+    void landBlows();
     bool applyBuff(const BufInfo& buff, const BuffEffectVO& effect);
     void updateMpStatus();
     void fall();

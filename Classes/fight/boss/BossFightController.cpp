@@ -46,7 +46,6 @@ BossState BossFightController::boss() const
 {
     const BossConfigVO* setting = getBossConfigVO();
     return {.isActive = isActive,
-            .isAlive = info_.hp > 0,
             .isAutomatic = info_.autoFight,
             .opensLater = !info_.leftTime.isOver(),
             .isReviving = !info_.rebornTime.isOver(),
@@ -90,7 +89,7 @@ void BossFightController::setBossInfoHandler(const BossWorldInfo& info)
 {
     if (!g_MapScene) return;
     reset();
-    isActive = true;
+    isActive = info.hp > 0;
     info_ = info;
     rankChangeHandler(info.ranks);
     damageGain_ = 0;
@@ -168,14 +167,17 @@ void BossFightController::bossHPChangeHandler(const PSVRBossHPChange& message)
 {
     info_.hp = message.hitPoints;
     info_.maxHp = message.maxHitPoints;
-    if (info_.hp == 0) isActive = false;
+    if (info_.hp > 0) return;
+    if (std::exchange(isActive, false) && info_.autoFight) g_MapScene->stopHeroBaseWalking();
 }
 
-// The others' attacks bring rankings too, also while his battle plays: those leave his gain alone.
-void BossFightController::rankChangeHandler(std::vector<RankInfo> ranks)
+// Whom a ranking does not name keeps his place, unless somebody else has it now. The others' attacks bring rankings too, also
+// while his battle plays: those leave his gain alone.
+void BossFightController::rankChangeHandler(const std::vector<RankInfo>& ranks)
 {
-    info_.ranks = std::move(ranks);
-    for (const RankInfo& line : info_.ranks) {
+    for (const RankInfo& line : ranks) {
+        std::erase_if(info_.ranks, [&](const RankInfo& old) { return old.playerId == line.playerId || old.rank == line.rank; });
+        info_.ranks.push_back(line);
         if (line.playerId != heroId()) continue;
         if (line.damage > heroLine_.damage) damageGain_ = line.damage - heroLine_.damage;
         heroLine_ = line;

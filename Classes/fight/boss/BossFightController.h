@@ -53,7 +53,7 @@ public:
 private:
     void setBossInfoHandler(const BossWorldInfo& info);
     void bossHPChangeHandler(const PSVRBossHPChange& message);
-    void rankChangeHandler(std::vector<RankInfo> ranks);
+    void rankChangeHandler(const std::vector<RankInfo>& ranks);
     void autoFightChangeHandler(const PBossAutoFight& reply);
     void circleHandler(const PBossCircleBorn& reply);
     void inspireHandler(const PBossInspire& reply);

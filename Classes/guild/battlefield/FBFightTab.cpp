@@ -72,10 +72,13 @@ void FBFightTab::choose(Tab tab)
     listNewReports();
 }
 
+// The newest stays in view, unless he has scrolled up to older ones.
 void FBFightTab::listNewReports()
 {
+    const bool showsNewest = reports_->offset().y >= 0;
     for (const auto& all = war.battle().reports; reportsSeen_ < all.size(); ++reportsSeen_)
         if (all[reportsSeen_].arena == current_) reports_->addReport(all[reportsSeen_]);
+    if (showsNewest) reports_->scrollToBottom();
 }
 
 void FBFightTab::onAttackFought()

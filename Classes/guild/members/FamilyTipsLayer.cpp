@@ -21,7 +21,7 @@ struct Choice {
     bool isOffered;
     int caption;
     std::function<void()> act;
-    ButtonStyle style = ButtonStyle::strong;
+    ButtonLook look = {};
 };
 
 void promote(uint64_t roleId)
@@ -40,13 +40,16 @@ std::vector<Choice> choicesFor(const MEMBER_INFO& member, std::function<void()> 
     std::vector<Choice> all{
         {true, kDetails, std::move(showDetails)},
         {id != heroId() && (hero != plain || his == leader), kWhisperCaption, [name] { FamilyLayer::whisperTo(name); }},
-        {mayBefriend(member) && !(hero == elder && his == elder), kAddFriendCaption,
-         [name] { RelationMgr::CmdAddFriendByName(name); }},
-        {hero != plain && his == plain, kDismiss,
+        {mayBefriend(member) && !(hero == elder && his == elder),
+         kAddFriendCaption,
+         [name] { RelationMgr::CmdAddFriendByName(name); },
+         {.waitsFor = RelationMgr::kAddCode}},
+        {hero != plain && his == plain,
+         kDismiss,
          [id, name] {
              Alert::show3(AlertGoldType::dismissMember, {id, name});
          },
-         ButtonStyle::quit},
+         {.style = ButtonStyle::quit}},
         {hero == leader && his == elder, kRemoveOffice, [id] { FamilyData::SendFamilyAppointment(id, GuildPost::member); }},
         {hero == leader && his == plain, kMakeElder, [id] { promote(id); }},
     };
@@ -66,8 +69,7 @@ FamilyTipsLayer::FamilyTipsLayer(const MEMBER_INFO& member, std::function<void()
     setSize({kWidth, kStep * float(choices.size()) + 2 * kMargin});
     box({{}, size()}, "bgPanel_B2");
     float y = size().height - kMargin + kStep / 2;
-    for (const Choice& choice : choices)
-        button({kWidth / 2, y -= kStep}, text(choice.caption), choice.act, {.style = choice.style});
+    for (const Choice& choice : choices) button({kWidth / 2, y -= kStep}, text(choice.caption), choice.act, choice.look);
 
     observe(this, kGuildMemberChanged, [this] { removeSelf(); });
     observe(this, kFriendAdded, [this](const Note& note) {

@@ -68,7 +68,8 @@ void MembersInfoLayer::addButtons(std::function<void()> onClose)
     details_->button({38, 24}, text(kWhisperCaption), [this] { FamilyLayer::whisperTo(member_.name); });
     details_->button({105.5f, 24}, text(kEquipment), [this] { askEquipment(); });
     auto* befriend =
-        details_->button({173, 24}, text(kAddFriendCaption), [this] { RelationMgr::CmdAddFriendByName(member_.name); });
+        details_->button({173, 24}, text(kAddFriendCaption), [this] { RelationMgr::CmdAddFriendByName(member_.name); },
+                         {.waitsFor = RelationMgr::kAddCode});
     details_->showIf(befriend, [this] { return mayBefriend(member_); });
 }
 

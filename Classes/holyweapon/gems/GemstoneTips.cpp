@@ -13,7 +13,7 @@ constexpr float kWidth = 90, kLeastHeight = 45;
 constexpr float kAroundDescription = 26;  // the name and the margins
 }  // namespace
 
-GemstoneTips::GemstoneTips(uint32_t gemId) : HangingTip(ClosedFrom::anywhere) { tell(gemId); }
+GemstoneTips::GemstoneTips(uint32_t gemId) { tell(gemId); }
 
 void GemstoneTips::tell(uint32_t gemId)
 {

@@ -1,5 +1,5 @@
 #pragma once
-// What the tips about items are made of: a box of lines, through which no touch goes.
+// What the tips about items are made of: a box of lines.
 #include "Components/windows/HangingTip.h"
 
 namespace zav {

@@ -48,6 +48,7 @@ void askToDestroy(const Player_Item& item)
 UIItemTips::UIItemTips(const Player_Item& item, eTipsOpenWindow where, Point upperLeft, const SellItem& sell)
     : ItemCard(upperLeft), uid_(item.uid)
 {
+    if (sell || where == eTipsOpenWindow::buyBack) setCovers(Covers::ownRect);  // nothing is sold or bought through it
     const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.shownPartnerId);
     const ItemTemplate* kind = item.tpl();
     if (!partner || !kind) {

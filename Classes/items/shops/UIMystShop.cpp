@@ -68,7 +68,7 @@ Ref<Node> logLine(const std::string& buyer, const std::string& item)
 UIMystShop::UIMystShop()
 {
     setTitle("神秘商人");
-    moneyBar({Purse::gold(), Purse::silver()});
+    moneyBar({Purse::exactGold(), Purse::silver()});
     box({10, 14, 460, 260}, "UIAreaBk");
     box(kLog, "bgPanel_B3");
     log_ = put(kLog.origin + Point{6, 6}, make<RowList>(Size{kLog.size.width - 12, kLog.size.height - 12}, 3.f));

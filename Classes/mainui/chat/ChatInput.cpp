@@ -17,7 +17,8 @@ ChatInput::ChatInput(float boxWidth, Send onSend) : Form({boxWidth + 2 * kButton
     box_->setName("chat input");
     box_->setPlaceholder(text(kTypeHere), getLabelColorByType(kBrownText));
     box_->setLongest(MainUiData::kLongestLine);
-    button({boxWidth + kButtonX, kHeight / 2}, text(kSend), [this, onSend = std::move(onSend)] { onSend(*this); });
+    button({boxWidth + kButtonX, kHeight / 2}, text(kSend), [this, onSend = std::move(onSend)] { onSend(*this); },
+           {.waitsFor = MainUiData::kHistory});  // the guild's tab is about to open: he means that one
 }
 
 const std::string& ChatInput::typed() const { return box_->text(); }

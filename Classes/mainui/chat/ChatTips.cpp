@@ -18,14 +18,14 @@ ChatTips::ChatTips(const std::string& name, UIButton3::Tap whisper) : TouchPanel
     setIgnoresAnchor(false);
     setAnchor({0, 0.5f});
     if (PlayerDataProxy::isModuleOpen(kFriendsModule) && !g_RelationSystem.FindFriendByName(name))
-        addButton(kAddFriendCaption, [name] { RelationMgr::CmdAddFriendByName(name); });
+        addButton(kAddFriendCaption, [name] { RelationMgr::CmdAddFriendByName(name); }, {.waitsFor = RelationMgr::kAddCode});
     if (whisper) addButton(kWhisperCaption, std::move(whisper));
     if (size().width > 0) box({{}, size()}, "chatTipsBG")->setZ(-1);
 }
 
-void ChatTips::addButton(int caption, UIButton3::Tap onTap)
+void ChatTips::addButton(int caption, UIButton3::Tap onTap, const ButtonLook& look)
 {
-    UIButton3* added = button({0, 0}, text(caption), std::move(onTap));
+    UIButton3* added = button({0, 0}, text(caption), std::move(onTap), look);
     const float left = std::max(size().width, kMargin), width = added->size().width;
     added->setPosition(left + width / 2, kHeight / 2);
     setSize({left + width + kMargin, kHeight});

@@ -11,7 +11,7 @@ public:
     const std::string player;
 
 private:
-    void addButton(int caption, UIButton3::Tap onTap);
+    void addButton(int caption, UIButton3::Tap onTap, const ButtonLook& look = {});
 };
 
 }  // namespace zav

@@ -23,7 +23,7 @@ using Channel = CHAT_CHANNEL_TYPE;
 MainUiData g_MainUiData;
 
 namespace {
-enum Code : uint16_t { kBuffs = 162, kSay = 1001, kHeard, kBulletins, kConfirm, kHistory };
+enum Code : uint16_t { kBuffs = 162, kSay = 1001, kHeard, kBulletins, kConfirm };
 constexpr uint16_t kRefusedForGood = 1004;  // a result of kSay
 constexpr size_t kMostLines = 50, kMostSpeakers = 20, kMostPartners = 4;
 constexpr int kWorldPrefix = 2493, kGuildPrefix = 2495, kSystemSender = 12350;

@@ -56,6 +56,7 @@ std::optional<std::string> checkedChatLine(const std::string& typed);
 
 class MainUiData {
 public:
+    static constexpr uint16_t kHistory = 1005;
     static constexpr size_t kStripLines = 3, kLongestLine = 40;  // characters
     struct StripLine {
         std::string text;

@@ -50,7 +50,8 @@ RelationDetail::RelationDetail(RelationList list, const Relation& player, std::f
 
     if (list == RelationList::friends) addIconButton("Flower", "鲜花", std::move(onFlowers));
     if (list == RelationList::nearby)
-        showIf(addIconButton("AddFriend", "加好友", [this] { RelationMgr::CmdAddFriend(id_); }),
+        showIf(addIconButton("AddFriend", "加好友", [this] { RelationMgr::CmdAddFriend(id_); },
+                             {.waitsFor = RelationMgr::kAddCode}),
                [this] { return !g_RelationSystem.FindFriend(id_); });
     if (list != RelationList::chatTo) addTextButtons(player.name);
     refreshOn(kRelationChanged);
@@ -71,9 +72,10 @@ void RelationDetail::addRow(float y, std::function<std::string(const Relation&)>
     label({kMiddle - 66, y}, about(std::move(words)));
 }
 
-Node* RelationDetail::addIconButton(const std::string& frame, const std::string& caption, std::function<void()> onTap)
+Node* RelationDetail::addIconButton(const std::string& frame, const std::string& caption, std::function<void()> onTap,
+                                    const Usable& usable)
 {
-    MenuItem* item = pictureButton({kMiddle, 70}, frame, frame + "Selected", std::move(onTap));
+    MenuItem* item = pictureButton({kMiddle, 70}, frame, frame + "Selected", std::move(onTap), usable);
     item->add(createBMFontWith(caption, "Fonts/iconFnt.fnt"), {item->size().width / 2, 3}, 1);
     return item;
 }

@@ -13,7 +13,8 @@ public:
 private:
     void addRow(float y, std::function<std::string(const Relation&)> words);
     Text about(std::function<std::string(const Relation&)> words) const;
-    engine::Node* addIconButton(const std::string& frame, const std::string& caption, std::function<void()> onTap);
+    engine::Node* addIconButton(const std::string& frame, const std::string& caption, std::function<void()> onTap,
+                                const Usable& usable = {});
     void addTextButtons(const std::string& name);
 
     const RelationList list_;

@@ -21,7 +21,7 @@ namespace {
 
 enum Code : uint16_t {
     kFriendList = 280,
-    kAddFriend,
+    kAddFriend = RelationMgr::kAddCode,
     kRemoveFriend,
     kFriendDetail,
     kFriendEquip,
@@ -171,8 +171,8 @@ std::optional<FriendMsg> RelationMgr::takeFriendMsg()
 // --- requests
 
 void RelationMgr::CmdAskFriendList() { request(kFriendList).send(); }
-void RelationMgr::CmdAddFriend(uint64_t id) { request(kAddFriend).u8(0).u64(id).send(); }
-void RelationMgr::CmdAddFriendByName(const std::string& name) { request(kAddFriend).u8(1).text(name).send(); }
+void RelationMgr::CmdAddFriend(uint64_t id) { request(kAddFriend).u8(0).u64(id).sendCalmly(); }
+void RelationMgr::CmdAddFriendByName(const std::string& name) { request(kAddFriend).u8(1).text(name).sendCalmly(); }
 void RelationMgr::CmdRemoveFriend(uint64_t id) { request(kRemoveFriend).u64(id).send(); }
 void RelationMgr::CmdAskFriendEquip(uint64_t id, uint8_t source) { request(kFriendEquip).u64(id).u8(source).send(); }
 void RelationMgr::CmdAskChatToPlayerList() { request(kChatToList).send(); }

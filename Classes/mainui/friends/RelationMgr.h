@@ -34,7 +34,7 @@ inline constexpr std::string_view kFlowersChanged = "flowers changed";
 
 class RelationMgr {
 public:
-    static constexpr uint16_t kClaimCode = 311;
+    static constexpr uint16_t kAddCode = 281, kClaimCode = 311;
     static constexpr size_t kTiers = 3, kShownFlowerRecs = 5;
 
     // --- players. Null when he is not in that list.

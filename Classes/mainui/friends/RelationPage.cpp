@@ -46,7 +46,7 @@ RelationPage::RelationPage(RelationList list) : Form(kSize), list_(list)
         if (list == list_) onListChanged();
     });
     observe<RelationNews>(this, kRelationDetailArrived, [this](const auto& news) {
-        if (news.list == list_) showDetail(news.playerId);
+        if (news.list == list_ && news.playerId == marked_) showDetail(news.playerId);
     });
     observe<RelationNews>(this, kRelationEquipArrived, [this](const auto& news) {
         if (news.list == list_ && isVisible()) showEquipment(news.playerId);
@@ -98,6 +98,7 @@ void RelationPage::chooseFirst()
 void RelationPage::choose(uint64_t id)
 {
     endWishByTap();
+    if (id != detailed_) takeAway(detail_);  // its buttons would act on the one before him
     mark(id);
     if (viewer_) return RelationMgr::askEquipment(list_, id);
     RelationMgr::askDetail(list_, id);

@@ -27,7 +27,7 @@ UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3", 
     name->setName("friend's name");
     name->setPlaceholder(text(kPrompt));
     button({62.5f, 25}, text(kCancel), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
-    button({187.5f, 25}, text(kAdd), [name] { addByName(name->text()); });
+    button({187.5f, 25}, text(kAdd), [name] { addByName(name->text()); }, {.waitsFor = RelationMgr::kAddCode});
     observe(this, kFriendAdded, [this] { removeSelf(); });
 }
 

@@ -32,7 +32,7 @@ UIFriendMsg::UIFriendMsg(const Ref<ShaderLabelFX>& message, const std::string& n
         RelationMgr::CmdAddFriendByName(name);
         removeSelf();
     };
-    button({75, 25}, text(kAddBack), addBack, {.style = ButtonStyle::tip});
+    button({75, 25}, text(kAddBack), addBack, {.style = ButtonStyle::tip, .waitsFor = RelationMgr::kAddCode});
     button({175, 25}, text(kConfirmCaption), [this] { removeSelf(); }, {.style = ButtonStyle::tip});
 }
 

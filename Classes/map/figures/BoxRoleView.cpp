@@ -22,10 +22,10 @@ BoxRoleView::BoxRoleView(int column, int row)
 void BoxRoleView::waitForTap()
 {
     const auto area = make<Node>();
-    area->setSize({100, 100});
+    area->setSize({100, 140});
     const auto button = make<MenuItem>(area);
     button->setName("chest");
-    button->setPosition(0, 40);
+    button->setPosition(0, 60);
     Menu* menu = add(make<Menu>(Menu::Items{button}), Point{});
     button->setTap([this, menu] {
         menu->removeSelf();

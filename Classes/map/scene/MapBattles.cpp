@@ -98,14 +98,12 @@ void MapBattles::autoNPCFight()
 void MapBattles::bossAutoNPCFight()
 {
     const BossState boss = MapScene::mode().boss();
-    RoleView* hero = scene_.getHeroView();
-    if (!boss.isActive) return;
-    if (!boss.isAlive && hero->isWalking()) hero->stopWalking();
-    if (!boss.isAlive || !boss.isAutomatic || boss.opensLater || boss.isReviving) return;
+    if (!boss.isActive || !boss.isAutomatic || boss.opensLater || boss.isReviving) return;
 
     const auto& monsters = scene_.figures().npcs();
-    scene_.walk().sendTo(
-        monsters.empty() ? hero->position() + footPoint(2, 0) : monsters.begin()->second->position() + footPoint(1, 0), false);
+    const Point ahead = monsters.empty() ? scene_.getHeroView()->position() + footPoint(2, 0)
+                                         : monsters.begin()->second->position() + footPoint(1, 0);
+    scene_.walk().sendTo(ahead, false);
     MapScene::mode().autoFightBegins();
 }
 

@@ -171,7 +171,7 @@ void MapLoader::begin()
         AssetsPreDownloadController::getInstance()->wifiAutoDownload();
     isNewer_ = isBeginner_ = false;
 
-    scene_.showSceneTips(MapScene::currentMapData->name);
+    if (!PlotController::isActive()) scene_.showSceneTips(MapScene::currentMapData->name);  // else after the story
     scene_.changeMapGuide(MapScene::mapType() == kCopyMap);
     TaskController::onMapLoaded();
     MapScene::mode().start();

@@ -35,7 +35,7 @@ bool PlotController::isActive() { return PlotLayer::live() != nullptr; }
 bool PlotController::startPlayMovie()
 {
     const ConfigScenePlayMovie* story = storyAt(kOnEntering);
-    if (story) play(*story, [] {});
+    if (story) play(*story, [] { g_MapScene->showSceneTips(MapScene::currentMapData->name); });
     return story != nullptr;
 }
 

@@ -61,6 +61,7 @@ InvitePartnerCtrl::InvitePartnerCtrl(const ConfigPartnerVO& row, std::function<v
     refreshOn(kTeamChanged);
     refreshOn(kSilverChanged);
     refreshOn(kPrestigeChanged);
+    refreshOn(kAwaitedChanged);  // once one has been asked for, no button flashes
 }
 
 // --- who he is
@@ -141,7 +142,6 @@ void InvitePartnerCtrl::addRecruitButton()
         GameGuideController::removeMaskBgLayer();
         g_PartnerSystem.recruitGuide = false;
         g_PartnerSystem.CmdInvitePartner(row_.id);
-        refresh();
     };
     const auto canRecruit = [this] { return !owned() && hasPrestige() && hasDoneTask(); };
     UIButton3* action = button(kButton, text(kRecruit), recruit, {.enabledIf = canRecruit, .waitsFor = kRecruitRequest});

@@ -144,7 +144,7 @@ void UIRolePartnerList::InitTitleCtrl()
             break;
         case eRoleUIWindow::strengthen:
             setTitle("强化");
-            purses = {Purse::gold(), Purse::silver()};
+            purses = {Purse::exactGold(), Purse::silver()};
             break;
         case eRoleUIWindow::marks:
             setTitle("咒印");

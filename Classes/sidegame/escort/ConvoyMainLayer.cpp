@@ -118,7 +118,7 @@ ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
 
     useSheet("knife");
     setTitle("忍界任务");
-    moneyBar({Purse::gold(), Purse::silver(), Purse::prestige()}, 104);
+    moneyBar({Purse::exactGold(), Purse::silver(), Purse::prestige()}, 104);
     box({10, 7.5f, 460, 265}, "bgPanel_A");
     box(kHall, "bgPanel_A");
     addBar();

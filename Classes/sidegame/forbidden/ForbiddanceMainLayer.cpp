@@ -43,14 +43,14 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     setTitle("禁术");
     if (isSealKindOpen(SealKind::money)) addBloodBar();
     picture(kReel, "forbiddanceReel");
-    if (hero().vipLevel >= ConfigData::fceBaseConfig.onetouchmudaropviplevel) {
-        const Point at{kReelLeft + 48, kReel.y - 50};
-        pictureButton(at, "forbiddanceBatch", "", [this] { choosePlanting(0); });
-        bitmapLabel(at + Point{0, 10}, Language::layoutText("批量结印"), "InnerWhiteFnt");
-    }
+    Node* batch = pictureButton({kReelLeft + 48, kReel.y - 50}, "forbiddanceBatch", "", [this] { choosePlanting(0); });
+    batch->add(createBMFontWith(Language::layoutText("批量结印"), "Fonts/InnerWhiteFnt.fnt"),
+               batch->size().center() + Point{0, 10}, 1);
+    showIf(batch, [] { return hero().vipLevel >= ConfigData::fceBaseConfig.onetouchmudaropviplevel; });
     update();
 
     refreshOn(kSealStockChanged);
+    refreshOn(kVipLevelChanged);
     observe(this, kReelTold, [this] { update(); });
     observe(this, kReelOutdated, [this] { askAgain(); });
     onMissedReply(this, ForbiddanceData::kInfo, [this] { askAgain(); });

@@ -73,7 +73,7 @@ void TrainingMainLayer::addTopBar()
     const float left = -origin().x;
     box({left - 5, 288, director().size().width + 10, 34}, "PropertyBk")->setOpacity(150);
     const Node* title = bitmapLabel({left + 44, 303}, Language::layoutText("修炼场"), "titleFnt");
-    put({title->bounds().right() + 20, 293}, make<MoneyBar>(std::vector{Purse::gold(), Purse::silver()}));
+    put({title->bounds().right() + 20, 293}, make<MoneyBar>(std::vector{Purse::exactGold(), Purse::silver()}));
 }
 
 void TrainingMainLayer::addShortcuts()

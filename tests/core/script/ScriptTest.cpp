@@ -150,6 +150,20 @@ TEST_F(Scripts, AreReadAgainAfterAnUpdate)
     EXPECT_TRUE(client_.logged("error loading module scripts.act.main from file scripts/act/main.dat"));
 }
 
+TEST_F(Scripts, RunOnceAnUpdateHasMendedThem)
+{
+    write("zavscript", "this is no Lua");
+    EXPECT_FALSE(scripts_.loadScripts());
+    write("act/main", "note('one')");
+    start("require 'scripts.act.main' interestProtocols = {[1251] = true} function OnNetMsg() note('seen') end");
+    for (const char* next : {"this is no Lua", "note('mended')"}) {
+        write("act/main", next);
+        scripts_.RefreshModule("scripts/act/main.dat");
+    }
+    receive(Request(1251, 0).packet());
+    EXPECT_THAT(notes, ElementsAre("one", "mended", "seen"));
+}
+
 TEST_F(Scripts, NameTheTabsOfTheAttendanceWindow)
 {
     const auto tabs = [this] {

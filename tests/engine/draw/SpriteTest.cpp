@@ -272,7 +272,12 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
 
     frames().removeSheet("UI/two.plist");
     EXPECT_EQ(frames().find("same.png"), frame) << "the first sheet brought it";
+    ASSERT_TRUE(frames().addSheet("UI/two.plist"));
+    frames().reloadSheets({"UI/one.plist"});
+    EXPECT_EQ(frames().find("same.png"), frame);
     frames().removeSheet("UI/one.plist");
+    EXPECT_TRUE(frames().find("same.png")) << "the other sheet has it too";
+    frames().removeSheet("UI/two.plist");
     EXPECT_FALSE(frames().find("same.png"));
     EXPECT_TRUE(frames().addSheet("UI/one.plist") && frames().find("same.png"));
     EXPECT_FALSE(frames().addSheet("UI/three.plist"));
