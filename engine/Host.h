@@ -1,6 +1,6 @@
 #pragma once
 // What the layer needs from the device it runs on. The desktop program and the tests bring one through SDL; the phone's
-// shell brings its own. Touches, text and size changes go the other way, to the director.
+// shell brings its own. What comes from the device goes to scene/Touch.h, ui/TextField.h and scene/Director.h.
 #include "engine/base/Geometry.h"
 
 #include <cstdint>

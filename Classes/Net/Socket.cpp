@@ -58,7 +58,7 @@ void Socket::handle(NetPacket& packet)
         case Notice::connected:
             return;  // the login road watches IsConnect()
         case Notice::failed:
-            return engine::post("NOTE_SOCKET_SERVER_CONNECTED_FAILED");
+            return engine::post(kGameServerUnreachable);
         case Notice::closed:
             forgetAwaitedReplies();
             return engine::post(kGameServerClosed);

@@ -9,6 +9,7 @@
 namespace zav {
 
 inline constexpr std::string_view kGameServerClosed = "NOTE_GAME_SERVER_CLOSED";  // the connection is lost
+inline constexpr std::string_view kGameServerUnreachable = "NOTE_SOCKET_SERVER_CONNECTED_FAILED";
 
 class Socket : public net_client {
 public:

@@ -90,6 +90,8 @@ void AssetsUpdateManager::checkAutoUpdate(bool loadTablesAsync, bool reload)
     engine::HttpRequest manifest{.url = settings.getResourcePath() + settings.getAssetsVersionXMLName(),
                                  .connectSeconds = kPatience,
                                  .silentSeconds = kPatience,
+                                 .wholeSeconds = 0,
+                                 .slowSeconds = 20,
                                  .slowest = kSlowest};
     engine::http().send(run_.get(), std::move(manifest), [this](const auto& answer) { onManifest(answer); });
 }
@@ -103,7 +105,7 @@ void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
     if (plan.version.empty()) return complete();
     if (plan.changed.empty()) return place();
     run_->missing = {plan.changed.begin(), plan.changed.end()};
-    engine::post("assets_update_begin", int(plan.changed.size()));
+    engine::post(kUpdateBegins, int(plan.changed.size()));
     showProgress("%d/%d", 0, plan.changed.size());
     HttpDownloadManager::getInstance()->pushResQueue(FileType::update, plan.changed, this, true);
 }
@@ -122,7 +124,7 @@ void AssetsUpdateManager::settle(const std::string& name, bool isHere)
 {
     if (run_->missing.erase(name) == 0) return;
     if (!isHere) run_->torn.insert(sheetOf(name));
-    engine::post("assets_update_progress", int(run_->missing.size()));
+    engine::post(kUpdateProgresses, int(run_->missing.size()));
     showProgress("loading progress %d/%d", run_->plan.changed.size() - run_->missing.size(), run_->plan.changed.size());
     if (run_->missing.empty()) place();
 }
@@ -156,10 +158,10 @@ void AssetsUpdateManager::place()
 void AssetsUpdateManager::complete()
 {
     const auto run = run_;  // whoever hears of the end may begin anew
-    engine::post("assets_update_complete_hasnot_load", int(run->missing.size()));
+    engine::post(kUpdateFetched, int(run->missing.size()));
     if (!run->reload) return;
     reloadChanged(*run);
-    engine::post("assets_update_complete");
+    engine::post(kUpdateLoaded);
 }
 
 void AssetsUpdateManager::reloadChanged(const Run& run)

@@ -12,6 +12,10 @@ namespace zav {
 class NetPacket;
 
 inline constexpr std::string_view kSettingsReplaced = "start-up settings replaced";  // an update brought a `GameConfig.plist`
+inline constexpr std::string_view kUpdateBegins = "assets_update_begin";             // how many files are to be fetched, an int
+inline constexpr std::string_view kUpdateProgresses = "assets_update_progress";      // how many are still missing, an int
+inline constexpr std::string_view kUpdateFetched = "assets_update_complete_hasnot_load";
+inline constexpr std::string_view kUpdateLoaded = "assets_update_complete";
 // The server has new tables for a timed activity, or has ended it: its wares are no longer those that its shop shows.
 inline constexpr std::string_view kActivityChanged = "timed activity changed", kActivityEnded = "timed activity ended";
 
@@ -19,9 +23,8 @@ class AssetsUpdateManager : public engine::Owner, public HttpDownloadDelegate {
 public:
     static AssetsUpdateManager* getInstance();
 
-    // Begins anew, also while an earlier check runs. Posts "assets_update_begin" with the number of files to fetch,
-    // "assets_update_progress" with the number still missing, and always "assets_update_complete_hasnot_load". With `reload`
-    // the changed tables and scripts are then read again, and "assets_update_complete" follows.
+    // Begins anew, also while an earlier check runs, and always ends with kUpdateFetched. With `reload` the changed tables and
+    // scripts are then read again, and kUpdateLoaded follows.
     void checkAutoUpdate(bool loadTablesAsync, bool reload);
     void checkAssetsVersion();                // the package may be newer than what is stored
     void protocolHandler(NetPacket& packet);  // codes 5010 to 5012

@@ -118,7 +118,7 @@ void Application::enterForeground()
     director().resume();
     if (std::exchange(hadMusic_, false)) audio().resumeMusic();
     g_Socket.setInFront(true);
-    post("APP_WILL_ENTER_FOREGROUND");
+    post(kEntersForeground);
 
     const bool isCutOff = std::exchange(wasCutOff, false);
     if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {

@@ -2,17 +2,14 @@
 // The game as a program: the order in which it starts, and what happens when the player leaves it for a while and comes back.
 // The host has one, and has told the director the size of the screen before the launch.
 #include <cstdint>
-#include <string_view>
 
 namespace zav {
-
-inline constexpr std::string_view kEntersBackground = "APP_DID_ENTER_BACKGROUND";
 
 class Application {
 public:
     void launch();
-    void enterBackground();  // posts `kEntersBackground`
-    void enterForeground();  // posts "APP_WILL_ENTER_FOREGROUND"
+    void enterBackground();
+    void enterForeground();
 
     // The shell has ended a connection, or an attempt at one: the player hears of it when he is back.
     static inline bool wasCutOff = false;

@@ -94,9 +94,16 @@ void forgetSales()
 
 const Feature& itemsFeature()
 {
+    using Items = PlayerItemsManager;
     static const Feature feature{
         .name = "items",
-        .packets = {route({4, {30, 34}, 36, 37, {40, 42}}, to(g_ItemsManager)), route({{202, 204}}, to(g_PlayerShopMgr)),
+        .packets = {route({Items::list,
+                           {Items::equipOn, Items::move},
+                           Items::strengthen,
+                           Items::update,
+                           {Items::makeEquipment, Items::sort}},
+                          to(g_ItemsManager)),
+                    route({{PlayerShop::kBuy, PlayerShop::kBuyBack}}, to(g_PlayerShopMgr)),
                     route({201, {205, 207}, 209}, to(g_MystShop))},
         .tables = {{LoadStep::item, "Config/item.dat", loadItemConfig},
                    {LoadStep::shop, "Config/shop.dat", into(g_ShopTemplateMgr)},

@@ -116,7 +116,7 @@ void AccountScene::onExit()
 {
     Scene::onExit();
     if (g_AccountScene != this) return;  // the next one stands there already
-    post("AccountScene_onExit");
+    post(kAccountSceneLeft);
     g_AccountScene = nullptr;
 }
 
@@ -141,8 +141,8 @@ void AccountScene::downloadExpansionFile()
 {
     LoaderManager::createLoader(LOADER_MODE::downloading);
     LoaderManager::setTotal(100);
-    observe(this, "obb_download_complete", [this] {
-        stopObserving(this, "obb_download_complete");
+    observe(this, kExpansionEnded, [this] {
+        stopObserving(this, kExpansionEnded);
         expansion_ = nullptr;
         loadBaseResource();
     });
@@ -168,12 +168,12 @@ void AccountScene::unpack(int files)
 void AccountScene::loadBaseResource()
 {
     const auto expectFiles = [](int files) { describeProgress(files + kSteps, kLoadingTip); };
-    observe<int>(this, "assets_update_begin", [=](auto count) { expectFiles(count); });
-    observe(this, "assets_update_progress", [] {
+    observe<int>(this, kUpdateBegins, [=](auto count) { expectFiles(count); });
+    observe(this, kUpdateProgresses, [] {
         ++LoaderManager::step;
         LoaderManager::addValueByStep(1);
     });
-    observe(this, "assets_update_complete_hasnot_load", [this] { loadTables(); });
+    observe(this, kUpdateFetched, [this] { loadTables(); });
     LoaderManager::step = 0;
     LoaderManager::createLoader(LOADER_MODE::updating);
     expectFiles(0);

@@ -7,6 +7,8 @@
 
 namespace zav {
 
+inline constexpr std::string_view kAccountSceneLeft = "AccountScene_onExit";
+
 class OBBHelper;
 class ResTransfer;
 

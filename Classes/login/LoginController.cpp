@@ -100,15 +100,15 @@ AccountScene& stage() { return AccountScene::isOnStage() ? *g_AccountScene : *Ac
 
 LoginController::LoginController()
 {
-    observe(this, "KWCreateRolePanel_backHandler_notefy",
+    observe(this, kRoleCreationLeft,
             [this] { AccountInfoProxy::getRolesList().empty() ? showIndexView() : showSelectRoleView(); });
-    observe(this, "GameSelectRole_CreateRole", [this] { showCreateRoleView(); });
-    observe<int>(this, "ServerListPanel_itemClick", &LoginController::onServerPicked);
+    observe(this, kNewRoleWanted, [this] { showCreateRoleView(); });
+    observe<int>(this, kServerPicked, &LoginController::onServerPicked);
     observe(this, kLevelChanged, [] {
         if (ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(heroId())) role->level = uint8_t(hero().level);
     });
     observe(this, kLoggedOut, [this] { showIndexView(); });
-    observe(this, "AccountScene_onExit", [this] {
+    observe(this, kAccountSceneLeft, [this] {
         selectRole_ = nullptr;
         indexPage_ = nullptr;
     });

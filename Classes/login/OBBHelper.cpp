@@ -18,7 +18,7 @@ static constexpr const char* kPoll = "progress";
 static void postCheckComplete()
 {
     std::vector<std::string> places{OBBHelper::getObbDirectory(), OBBHelper::getObbFullPath()};
-    engine::post("obb_check_complete", places);
+    engine::post(kExpansionChecked, places);
 }
 
 OBBHelper::OBBHelper() = default;
@@ -65,7 +65,7 @@ void OBBHelper::progressBack()
     engine::unschedule(this, kPoll);
     download_.reset();
     postCheckComplete();
-    engine::post("obb_download_complete", *this);
+    engine::post(kExpansionEnded, *this);
 }
 
 }  // namespace zav

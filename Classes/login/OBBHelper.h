@@ -1,6 +1,6 @@
 #pragma once
 // The expansion file of channels whose package comes without the resources: where it is, and its download, which the loading
-// overlay shows. Whoever starts a download holds the object until "obb_download_complete".
+// overlay shows. Whoever starts a download holds the object until kExpansionEnded.
 #include "engine/base/Object.h"
 
 #include <memory>
@@ -8,6 +8,9 @@
 #include <vector>
 
 namespace zav {
+
+inline constexpr std::string_view kExpansionChecked = "obb_check_complete";
+inline constexpr std::string_view kExpansionEnded = "obb_download_complete";
 
 class CURLHelper;
 
@@ -20,10 +23,10 @@ public:
     static std::string getObbFullPath();
     static std::string getObbFileName();
     static bool isObbExist();
-    // True when the file exists; "obb_check_complete" then carries [directory, path] as a std::vector<std::string>.
+    // True when the file exists; kExpansionChecked then carries [directory, path] as a std::vector<std::string>.
     static bool checkObbExist();
 
-    // Ends with "obb_check_complete" as above and "obb_download_complete" with this object, also when no file came.
+    // Ends with kExpansionChecked as above and kExpansionEnded with this object, also when no file came.
     void downloadFile(const std::string& baseUrl);
     int64_t getOBBFileSize() const;  // 0 when nothing is being downloaded
 

@@ -8,7 +8,7 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr FrameLook kLook{.panel = "fightPanelBg", .priority = -128, .sheet = "EsoOpenGuide"};
+constexpr FrameLook kLook{.panel = "fightPanelBg", .sheet = "EsoOpenGuide"};
 }  // namespace
 
 NewsCard::NewsCard(const std::string& headline) : WindowFrame(kSize, "", kLook)

@@ -22,9 +22,16 @@ Dialogue openRecruitment(uint32_t)
 
 const Feature& partnerFeature()
 {
+    using Team = PlayerPartnerSystem;
     static const Feature feature{
         .name = "partner",
-        .packets = {route({23, 25, {64, 66}, 72, 760}, to(g_PartnerSystem)), route({80, {84, 88}}, to(g_MyPhalanxs))},
+        .packets = {route({Team::partnerList,
+                           Team::propertyChange,
+                           {Team::invite, Team::returnToTeam},
+                           Team::needTasks,
+                           Team::detailedProperties},
+                          to(g_PartnerSystem)),
+                    route({MyPhalanxs::list, {MyPhalanxs::moveHero, MyPhalanxs::cellsOpened}}, to(g_MyPhalanxs))},
         .tables = {{LoadStep::phalanx, "Config/phalanx.dat", into(g_PhalanxTpl)},
                    {LoadStep::attrdes, "Config/attrdes.dat", into(g_PropertyDescTpl)}},
         .leavingWorld = {{Leaving::partners, [] { g_PartnerSystem.ClearDatas(); }},

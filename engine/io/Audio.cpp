@@ -1,14 +1,13 @@
 #include "engine/io/Audio.h"
 
 #include "engine/Host.h"
-#include "engine/base/Scheduler.h"
+#include "engine/base/Worker.h"
 #include "engine/io/Files.h"
 #include "engine/io/Sound.h"
 
 #include <algorithm>
 #include <map>
 #include <memory>
-#include <thread>
 #include <vector>
 
 namespace engine {
@@ -67,7 +66,8 @@ void startMusic(Sound sound)
 // A long file takes a moment to read: the game goes on meanwhile.
 void readMusic(const std::string& file)
 {
-    std::thread([file, turn = state().musicTurn] {
+    static thread_local Worker reader;
+    reader.add([file, turn = state().musicTurn] {
         auto samples = std::make_shared<const Samples>(decodeSound(file));
         onMainThread([samples, turn] {
             if (turn != state().musicTurn) return;
@@ -76,7 +76,7 @@ void readMusic(const std::string& file)
             else
                 startMusic(samples);
         });
-    }).detach();  // touches nothing that ends with the program
+    });
 }
 
 void forEachEffect(void (AudioDevice::*action)(int))

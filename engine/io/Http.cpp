@@ -58,9 +58,9 @@ Exchange::Exchange(HttpRequest asked, int id)
     curl_easy_setopt(curl(), CURLOPT_WRITEFUNCTION, onBody);
     curl_easy_setopt(curl(), CURLOPT_WRITEDATA, this);
     curl_easy_setopt(curl(), CURLOPT_ACCEPT_ENCODING, "identity");  // but what comes packed all the same is unpacked
-    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.slowest ? 0 : request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_TIMEOUT, long(request_.wholeSeconds));
     curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_LIMIT, long(request_.slowest));
-    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_TIME, long(request_.wholeSeconds));
+    curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_TIME, long(request_.slowSeconds));
     curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
     if (!request_.post) return;
     curl_easy_setopt(curl(), CURLOPT_POST, 1L);
@@ -90,7 +90,7 @@ size_t Exchange::onBody(char* data, size_t, size_t length, void* self)
     auto& exchange = *static_cast<Exchange*>(self);
     if (exchange.response_.body.size() + length > exchange.request_.largestBody) return 0;  // ends it
     exchange.response_.body.append(data, length);
-    if (exchange.request_.slowest) exchange.transfer_.setPatience(exchange.request_.wholeSeconds);
+    if (exchange.request_.slowSeconds) exchange.transfer_.setPatience(exchange.request_.slowSeconds);
     if (exchange.request_.onReceived) exchange.request_.onReceived({data, length});
     return length;
 }
@@ -121,7 +121,7 @@ void deliverLater(int id, HttpResponse response)
 }
 
 // One thread drives all transfers. A request costs little until its turn comes: with its transfer it takes much memory.
-class Worker {
+class Transfers {
 public:
     struct Question {
         int id;
@@ -129,7 +129,7 @@ public:
         Errand errand = {};
     };
 
-    Worker() : multi_(newMulti()), thread_([this] { run(); }) {}
+    Transfers() : multi_(newMulti()), thread_([this] { run(); }) {}
 
     void add(Question question)
     {
@@ -199,9 +199,9 @@ private:
     std::thread thread_;
 };
 
-Worker& worker()
+Transfers& transfers()
 {
-    static auto* only = new Worker;
+    static auto* only = new Transfers;
     // Ends before the libraries under it, which were started earlier, clean up at the end of the program.
     static const struct AtEnd {
         ~AtEnd() { only->stop(); }
@@ -235,7 +235,7 @@ struct Patient {
             if (askers().at(id).life->gone())
                 askers().erase(id);  // nobody waits for it any more
             else
-                worker().add({id, std::move(request)}), ++underWay;
+                transfers().add({id, std::move(request)}), ++underWay;
         }
     }
 };
@@ -265,7 +265,7 @@ void Http::send(Owner* owner, HttpRequest request, Answer f)
     static int lastId = 0;
     int id = ++lastId;
     askers().emplace(id, Asker{owner->life(), std::move(f), request.isPatient});
-    if (!request.isPatient) return worker().add({id, std::move(request)});
+    if (!request.isPatient) return transfers().add({id, std::move(request)});
     patient().waiting.emplace_back(id, std::move(request));
     patient().begin();
 }

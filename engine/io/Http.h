@@ -17,7 +17,8 @@ struct HttpRequest {
     int connectSeconds = 5;
     int silentSeconds = 10;  // given up after so long without a byte
     int wholeSeconds = 20;   // or after so long in all, even if it still drips; 0 = never
-    int slowest = 0;         // bytes per second: then, once it comes, only after so long below this speed, silent or not
+    int slowSeconds = 0;     // once it comes: only after so long below the slowest speed, silent or not
+    int slowest = 0;         // bytes per second
     size_t largestBody = 8 << 20;
     int64_t bytesPerSecond = 0;  // speed limit; 0 = none
     bool isPatient = false;      // one of many: few are under way until their answers are taken, and others pass them

@@ -2,13 +2,6 @@
 
 namespace zav::sandbox {
 
-std::string takeName(std::string_view& names)
-{
-    const std::string_view name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), name.size() + 2));
-    return std::string(name);
-}
-
 engine::Json Parts::json() const
 {
     engine::Json all = saved_;

@@ -6,6 +6,13 @@
 
 namespace zav::sandbox {
 
+std::string takeName(std::string_view& names)
+{
+    const std::string_view name = names.substr(0, names.find(','));
+    names.remove_prefix(std::min(names.size(), name.size() + 2));
+    return std::string(name);
+}
+
 engine::Json readSaved(const std::filesystem::path& file)
 {
     std::ifstream in(file);

@@ -128,12 +128,12 @@ TEST_F(Arena, WhatComesUnderTheRankingWaitsForItsClosing)
     settle();
     pushChallenger();
     expectNotSent(150);
-    tap("UIWndClose");
+    tap("close");
     expectSent(150);
     seeNo("趋势");
 
     tap("英雄榜");
-    tap("UIWndClose");
+    tap("close");
     expectNotSent(150);
 
     tap("英雄榜");
@@ -146,11 +146,11 @@ TEST_F(Arena, WhatComesUnderTheRankingWaitsForItsClosing)
 
 TEST_F(Arena, LeavesTheFiguresAwayForItsSuccessor)
 {
-    tap("UIWndClose");
+    tap("close");
     askForStanding();
     EXPECT_TRUE(ArenaLayer::live());
     EXPECT_FALSE(g_MapScene->getHeroView());
-    tap("UIWndClose");
+    tap("close");
     settle();
     EXPECT_TRUE(g_MapScene->getHeroView());
 }

@@ -123,7 +123,7 @@ TEST_F(SealDemon, WhoTakesTheNinthSeatIsRewardedAndAClosedWindowStaysClosed)
     seeNo(text(12376));
     pass(5);
 
-    tap("UIWndClose");
+    tap("close");
     GolemData::askForNextRound();
     turn(0.5f);
     EXPECT_FALSE(GolemLayer::live());

@@ -24,7 +24,7 @@ void CheckBox::setSelected(bool selected, bool notify)
     if (selected == selected_) return;
     selected_ = selected;
     item_->setPictures(selected ? checked_ : unchecked_);
-    if (notify) post(" NOTE_CHECKBOX_CHANGED", *this);
+    if (notify) post(kCheckBoxChanged, *this);
 }
 
 UICheckBox2::UICheckBox2(const std::string& caption, std::function<void(bool)> onTap)

@@ -1,12 +1,14 @@
 #pragma once
-// Check boxes with a caption, in two looks. A change posts " NOTE_CHECKBOX_CHANGED" (with the leading blank) with the box as
-// its value: whoever hears it looks whose box it is. Its name() tells boxes of one window apart.
+// Check boxes with a caption, in two looks. Its name() tells boxes of one window apart.
 #include "Components/buttons/FixedMenus.h"
 
 #include <functional>
 #include <string>
 
 namespace zav {
+
+// The value is the box: whoever hears it looks whose it is.
+inline constexpr std::string_view kCheckBoxChanged = " NOTE_CHECKBOX_CHANGED";
 
 class CheckBox : public engine::Node {  // its place is the middle of the mark; its size reaches from there
 public:

@@ -1,5 +1,6 @@
 #include "Components/questions/SubmitTipWindow.h"
 
+#include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 
@@ -9,8 +10,7 @@ using namespace engine;
 
 static constexpr float kMargin = 10;
 
-TipWindow::TipWindow(Size panel)
-    : WindowFrame(panel, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -132}), centre_(director().center())
+TipWindow::TipWindow(Size panel) : WindowFrame(panel, "", {.panel = "tipPanelBg", .darkness = 0}), centre_(director().center())
 {
 }
 
@@ -38,9 +38,9 @@ void TipWindow::touchCancelled(const Touch& touch)
 
 SubmitTipWindow::SubmitTipWindow(Size panel, const std::string& message) : TipWindow(panel)
 {
-    auto* ok = addButton(1020, ButtonStyle::strong, {0, 20 - panel.height / 2}, [this] {
+    auto* ok = addButton(kOkCaption, ButtonStyle::strong, {0, 20 - panel.height / 2}, [this] {
         close();
-        post(" NOTE_TIP_WINDOW_SUBMIT", *this);
+        post(kTipSubmitted, *this);
     });
     addMessage(message, ok);
 }
@@ -48,11 +48,11 @@ SubmitTipWindow::SubmitTipWindow(Size panel, const std::string& message) : TipWi
 SubmitTipWindow2::SubmitTipWindow2(Size panel, const std::string& message, std::string key)
     : TipWindow(panel), key(std::move(key))
 {
-    auto* ok = addButton(1020, ButtonStyle::strong, {}, [this] {
+    auto* ok = addButton(kOkCaption, ButtonStyle::strong, {}, [this] {
         post(kQuestionAnswered, *this);
         close();
     });
-    auto* cancel = addButton(1021, ButtonStyle::quit, {}, [this] { close(); });
+    auto* cancel = addButton(kCancelCaption, ButtonStyle::quit, {}, [this] { close(); });
     ok->setPosition(centre_ + Point{ok->size().width / 2 + kMargin, -20});
     cancel->setPosition(centre_ - Point{cancel->size().width / 2 + kMargin, 20});
     addMessage(message, ok);
@@ -61,11 +61,11 @@ SubmitTipWindow2::SubmitTipWindow2(Size panel, const std::string& message, std::
 CostGoldWindow::CostGoldWindow(const std::string& question, std::function<void()> onOk) : TipWindow({200, 80})
 {
     label({100, 65}, question, {.fontSize = 8, .anchor = kCentred, .widest = 180});
-    addButton(1020, ButtonStyle::strong, {40, -20}, [this, onOk = std::move(onOk)] {
+    addButton(kOkCaption, ButtonStyle::strong, {40, -20}, [this, onOk = std::move(onOk)] {
         onOk();
         close();
     });
-    addButton(1021, ButtonStyle::strong, {-40, -20}, [this] { close(); });
+    addButton(kCancelCaption, ButtonStyle::strong, {-40, -20}, [this] { close(); });
 }
 
 }  // namespace zav

@@ -23,7 +23,7 @@ protected:
     const engine::Point centre_;
 };
 
-// Tells something. OK closes it, then posts " NOTE_TIP_WINDOW_SUBMIT" (with the leading blank) with the box.
+// Tells something. OK closes it, then posts kTipSubmitted with the box.
 class SubmitTipWindow : public TipWindow {
 public:
     SubmitTipWindow(engine::Size panel, const std::string& message);
@@ -31,6 +31,7 @@ public:
 
 // Asks something. OK posts this with the box, then closes it. Several may listen: each looks at the key.
 inline constexpr std::string_view kQuestionAnswered = " NOTE_ALERT_WINDOW_SUBMIT";
+inline constexpr std::string_view kTipSubmitted = " NOTE_TIP_WINDOW_SUBMIT";  // the value is the tip
 class SubmitTipWindow2 : public TipWindow {
 public:
     SubmitTipWindow2(engine::Size panel, const std::string& message, std::string key);

@@ -19,7 +19,7 @@ UIYesNoMsg* UIYesNoMsg::ask(Node* parent, const Question& question, Answer answe
 }
 
 UIYesNoMsg::UIYesNoMsg(const Question& question, Answer answer)
-    : LiveWindow(kPanel, "", {.panel = "tipPanelBg", .darkness = 0, .priority = -129}), answer_(std::move(answer))
+    : LiveWindow(kPanel, "", {.panel = "tipPanelBg", .darkness = 0}), answer_(std::move(answer))
 {
     auto* no = button({30, 20}, text(kCancelCaption), [this] { finish(false); }, {.style = ButtonStyle::quit});
     auto* yes = button({kPanel.width - 30, 20}, text(kOkCaption), [this] { finish(true); }, {.style = ButtonStyle::tip});

@@ -6,6 +6,7 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
+#include "core/text/commonTexts.h"
 
 namespace zav {
 
@@ -25,9 +26,12 @@ auto* fromFeatures(Field Feature::*field)
     return static_cast<const Field*>(nullptr);
 }
 
-bool hasGold(uint64_t price, bool wasAsked) { return hero().gold >= price || refuse(text(wasAsked ? 1006 : 20010)); }
+bool hasGold(uint64_t price, bool wasAsked) { return hero().gold >= price || refuse(text(wasAsked ? kLacksGold : 20010)); }
 
-bool hasSilver(uint64_t price, bool wasAsked) { return hero().silver >= price || refuse(text(wasAsked ? 1002 : 21538)); }
+bool hasSilver(uint64_t price, bool wasAsked)
+{
+    return hero().silver >= price || refuse(text(wasAsked ? kLacksSilver : 21538));
+}
 
 bool hasItems(uint64_t price, uint32_t itemId)
 {

@@ -36,12 +36,12 @@ struct CountedWindow {
     CountedWindow()
     {
         ++UIWindow2::refrenceIndex;
-        post("NOTE_UIWINDOW_CREATECOMPLETE");
+        post(kWindowOpened);
     }
     ~CountedWindow()
     {
         --UIWindow2::refrenceIndex;
-        post("NOTE_UIWINDOW_REMOVED");
+        post(kWindowClosed);
     }
 };
 }  // namespace
@@ -186,6 +186,11 @@ MenuItem* Form::pictureButton(Place place, std::string_view frame, std::string_v
     auto* item = putItem(place, make<MenuItem>(make<Sprite>(normal), pressed, make<GraySprite>(normal), std::move(onTap)));
     item->setName(std::string(frame));
     return keepUsable(item, usable);
+}
+
+void Form::closeButton(Place place, MenuItem::Tap onTap)
+{
+    pictureButton(place, "UIWndClose", "UIWndClose_touched", std::move(onTap))->setName("close");
 }
 
 void Form::helpMark(Place place, const std::vector<std::string>& paragraphs)

@@ -29,6 +29,9 @@ class EditBox;
 
 namespace zav {
 
+inline constexpr std::string_view kWindowOpened = "NOTE_UIWINDOW_CREATECOMPLETE";
+inline constexpr std::string_view kWindowClosed = "NOTE_UIWINDOW_REMOVED";
+
 struct TextLook {
     ColorStyle color = kWhiteText;
     float fontSize = 10;
@@ -89,6 +92,7 @@ public:
     // Centred on its place and named after its frame. Without a pressed frame ("") it darkens; disabled it is grey.
     engine::MenuItem* pictureButton(Place place, std::string_view frame, std::string_view pressedFrame,
                                     engine::MenuItem::Tap onTap, const Usable& usable = {});
+    void closeButton(Place place, engine::MenuItem::Tap onTap);  // a cross, named "close"
     // Any node, centred on its place.
     engine::MenuItem* touchable(Place place, engine::Ref<engine::Node> picture, engine::MenuItem::Tap onTap,
                                 engine::Ref<engine::Node> pressed = {});

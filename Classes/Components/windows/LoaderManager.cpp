@@ -10,7 +10,7 @@ LoaderLayer* LoaderManager::getLoader() { return loader_.get(); }
 
 void LoaderManager::createLoader(LOADER_MODE mode)
 {
-    engine::post("LoaderManager_create", int(mode));
+    engine::post(kLoadingBegins, int(mode));
     engine::frames().addSheet("UI/loader.plist");
     if (loader_ || !parent_) return;
     loader_ = parent_->add(engine::make<LoaderLayer>());
@@ -19,7 +19,7 @@ void LoaderManager::createLoader(LOADER_MODE mode)
 
 void LoaderManager::removeLoader()
 {
-    engine::post("LoaderManager_end");
+    engine::post(kLoadingIsOver);
     if (loader_) loader_->removeSelf();
     loader_ = nullptr;
 }

@@ -1,11 +1,14 @@
 #pragma once
 // The one overlay that covers the scene while the game loads or waits. It takes every touch. All calls but createLoader() do
-// nothing while none is shown. Posts "LoaderManager_create" with the look, an int, and "LoaderManager_end".
+// nothing while none is shown. Posts kLoadingBegins with the look, an int, and kLoadingIsOver.
 #include "engine/scene/Node.h"
 
 #include <string>
 
 namespace zav {
+
+inline constexpr std::string_view kLoadingBegins = "LoaderManager_create";
+inline constexpr std::string_view kLoadingIsOver = "LoaderManager_end";
 
 class LoaderLayer;
 

@@ -23,8 +23,7 @@ public:
     // A picture as background, large enough for the screen; it hangs from the top edge or lies in the middle.
     explicit UIWindow2(std::string_view picture, bool centred = false);
 
-    // Windows alive, those that countAsWindow() included. "NOTE_UIWINDOW_CREATECOMPLETE" and "NOTE_UIWINDOW_REMOVED" follow
-    // its changes.
+    // Windows alive, those that countAsWindow() included. kWindowOpened and kWindowClosed follow its changes.
     inline static int refrenceIndex = 0;
 
     void setTitle(const std::string& key);  // a layout text

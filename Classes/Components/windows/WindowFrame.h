@@ -14,8 +14,8 @@ namespace zav {
 
 struct FrameLook {
     std::string_view panel = "bgPanel_B1";
-    int darkness = 100;  // of 255
-    int priority = 0;
+    int darkness = 100;           // of 255
+    int priority = 0;             // only for one that covers nothing
     std::string_view sheet = {};  // that it uses, when the panel's picture lies in it
     engine::Point offset = {};    // from the middle of the screen
     std::string_view titleFont = "torvik";

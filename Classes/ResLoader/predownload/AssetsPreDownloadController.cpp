@@ -7,6 +7,7 @@
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/GameConfiguration.h"
+#include "core/resources/HttpDownloadManager.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/keepDownload.h"
 #include "core/text/Language.h"
@@ -31,8 +32,8 @@ AssetsPreDownloadController* AssetsPreDownloadController::getInstance()
 AssetsPreDownloadController::AssetsPreDownloadController()
 {
     table().loadConfig();
-    observe(this, "HttpDownloadManager_loadBegin", [this] { isGameLoading_ = true; });
-    observe(this, "HttpDownloadManager_loadOver", [this] {
+    observe(this, kDownloadsBegin, [this] { isGameLoading_ = true; });
+    observe(this, kDownloadsAreOver, [this] {
         isGameLoading_ = false;
         if (isOn_) loadResData();
     });
@@ -103,7 +104,7 @@ void AssetsPreDownloadController::loadResData()
     }
     group_ = group->id;
     log("开始下载 %s  %d ~ %d等级段资源", group->des.c_str(), group->startLevel, group->finishLevel);
-    post("begin_level_res_download", PreInfo{group->id, 0, int(group->files.size())});
+    post(kLevelBegins, PreInfo{group->id, 0, int(group->files.size())});
     fetchNext(*group);
 }
 
@@ -147,18 +148,18 @@ void AssetsPreDownloadController::onAnswer(const std::string& path, const engine
 void AssetsPreDownloadController::settle(PreFileGroupConfigVO& group, const std::string& path)
 {
     group.files.erase(path);
-    if (!group.files.empty()) post("file_res_download_complete");
+    if (!group.files.empty()) post(kLevelFileCame);
 }
 
 void AssetsPreDownloadController::complete(const PreFileGroupConfigVO& group)
 {
     log("%s等级段资源已下载完毕", group.des.c_str());
-    post("level_res_download_complete", group.id);
+    post(kLevelIsHere, group.id);
     table().removeById(group.id);
     group_.reset();
     if (!isOn_ || !shell().isWifiEnabled()) {
         stop();  // the player allowed one band over the mobile network
-        return post("3g_level_res_download_complete");
+        return post(kMobileLevelsAreHere);
     }
     if (isEnableDownload()) loadResData();  // else when the game has its files
 }

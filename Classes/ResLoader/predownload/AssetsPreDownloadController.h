@@ -10,6 +10,10 @@ namespace zav {
 
 inline constexpr std::string_view kPreDownloadSwitched = "pre_download_state_change";  // a bool: it is wanted
 inline constexpr std::string_view kAllLevelsAreHere = "all_level_res_download_complete";
+inline constexpr std::string_view kLevelBegins = "begin_level_res_download";  // a PreInfo
+inline constexpr std::string_view kLevelFileCame = "file_res_download_complete";
+inline constexpr std::string_view kLevelIsHere = "level_res_download_complete";  // the group's id, an int
+inline constexpr std::string_view kMobileLevelsAreHere = "3g_level_res_download_complete";
 
 struct PreFileGroupConfigVO;
 

@@ -100,17 +100,17 @@ void PreLoadView::addSpeedSwitch()
 void PreLoadView::followDownloads()
 {
     observe<bool>(this, kPreDownloadSwitched, &PreLoadView::showDownloading);
-    observe<PreInfo>(this, "begin_level_res_download", [this](const auto& info) {
+    observe<PreInfo>(this, kLevelBegins, [this](const auto& info) {
         title_->setString(nameOf(info.groupId));
         bar_->setRange(0, float(info.total));
         showProgress(0);
     });
-    observe(this, "file_res_download_complete", [this] { showProgress(bar_->value() + 1); });
-    observe<int>(this, "level_res_download_complete", [this](auto groupId) {
+    observe(this, kLevelFileCame, [this] { showProgress(bar_->value() + 1); });
+    observe<int>(this, kLevelIsHere, [this](auto groupId) {
         title_->setString(text(2440, nameOf(groupId)));
         showProgress(0);
     });
-    observe(this, "3g_level_res_download_complete", [this] { showProgress(bar_->most()); });
+    observe(this, kMobileLevelsAreHere, [this] { showProgress(bar_->most()); });
     observe(this, kAllLevelsAreHere, [this] { showAllDone(); });
 }
 

@@ -6,6 +6,7 @@
 #include "activity/events/Reward7Effect.h"
 #include "activity/looks.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/PlayerVO.h"
 #include "core/text/Util.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
@@ -48,8 +49,8 @@ Reward7Day::Reward7Day() : LiveWindow(0)
     keepFresh([=, this] { claim->setLabel(text(hero().isGetReward(carousel_->day()) ? kDayClaimed : kClaim)); });
 
     refreshOn(kSevenDaysOpen);
-    observe<int>(this, "NOTE_REWARD_7_REWARD_INFO", &Reward7Day::rewardHandler);
-    observe(this, " NOTE_REWARD_7_FAILED", [this] {
+    observe<int>(this, kSevenDaysRewarded, &Reward7Day::rewardHandler);
+    observe(this, kSevenDaysRefused, [this] {
         wasRefused_ = true;
         refresh();
     });

@@ -60,7 +60,7 @@ GiftsTipsLayer::GiftsTipsLayer(const std::vector<uint32_t>& itemIds) : GiftsTips
 }
 
 GiftsTipsLayer::GiftsTipsLayer(const std::vector<RewardVO>& rewards)
-    : LiveWindow(kPanel, "", {.panel = "second_vip_bg", .priority = -128, .sheet = "VipRights"})
+    : LiveWindow(kPanel, "", {.panel = "second_vip_bg", .sheet = "VipRights"})
 {
     useSheet("gamstone");  // for gems among the rewards
     bitmapLabel({kPanel.width / 2, kPanel.height - 16}, getLanguageById("礼包预览"), "btnFnt_2");

@@ -142,7 +142,7 @@ void RechargeDataProxy::payFor(int payLevel)
 {
     if (bill_ || kitOpens_[payLevel].isResting()) return;
     bill_.emplace(payLevel);
-    engine::observe<std::string>(&*bill_, " NOTE_PAY_HTTP_BACK", [this](const auto& number) { onBill(number); });
+    engine::observe<std::string>(&*bill_, kBillNumberCame, [this](const auto& number) { onBill(number); });
     engine::log("当前区号 %s", AccountInfoProxy::getAreaId().c_str());
     g_serverMgr.PayForItem(&*bill_, AccountInfoProxy::getAreaId(), hero().id, AccountInfoProxy::getAccountOrUIN(),
                            std::strtoull(AccountInfoProxy::getUserId().c_str(), nullptr, 10), kPayForGold, uint32_t(payLevel),

@@ -8,6 +8,10 @@
 
 namespace zav {
 
+// From the application: the player leaves it for a while, and comes back.
+inline constexpr std::string_view kEntersBackground = "APP_DID_ENTER_BACKGROUND",
+                                  kEntersForeground = "APP_WILL_ENTER_FOREGROUND";
+
 class Shell : public ChannelKit {
 public:
     // Device and program

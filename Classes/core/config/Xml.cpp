@@ -1,6 +1,7 @@
 #include "core/config/Xml.h"
 
 #include "core/config/XmlDocument.h"
+#include "core/text/Util.h"
 #include "core/text/formatText.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
@@ -8,7 +9,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <sstream>
 
 namespace zav {
 
@@ -22,14 +22,7 @@ int64_t XmlValue::number() const
 }
 XmlValue::operator float() const { return float(engine::leadingNumber(*text_)); }
 
-XmlValue::operator std::vector<std::string>() const
-{
-    std::vector<std::string> pieces;
-    std::istringstream all(*text_);
-    for (std::string piece; std::getline(all, piece, ':');)
-        if (!piece.empty()) pieces.push_back(piece);
-    return pieces;
-}
+XmlValue::operator std::vector<std::string>() const { return strSplit(*text_, ":"); }
 
 const TiXmlAttribute* XmlRow::find(const char* attribute) const
 {

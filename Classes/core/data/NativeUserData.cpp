@@ -45,7 +45,7 @@ void NativeUserData::setForNow(UserDefaultType type, int value)
         else
             SoundController::getInstance()->exit();
     }
-    if (type == UserDefaultType::otherPlayers) engine::post("note_shield_changed");
+    if (type == UserDefaultType::otherPlayers) engine::post(kShownPlayersChanged);
 }
 
 }  // namespace zav

@@ -16,12 +16,13 @@ enum class UserDefaultType {
 
 // Music was switched on: whoever knows the place's music starts it.
 inline constexpr std::string_view kMusicSwitchedOn = "music switched on";
+inline constexpr std::string_view kShownPlayersChanged = "note_shield_changed";
 
 class NativeUserData {
 public:
     static int init();  // writes the defaults at the first launch; 1 when they were there
     static int getNativeUserDefaultData(UserDefaultType type);
-    // On disk when it returns. `otherPlayers` posts "note_shield_changed".
+    // On disk when it returns. `otherPlayers` posts kShownPlayersChanged.
     static void setNativeUserDefault(UserDefaultType type, int value);
     // The same, but on disk with the next flush of the user defaults: for a slider that is still moving.
     static void setForNow(UserDefaultType type, int value);

@@ -12,6 +12,7 @@ class NetPacket;
 
 // A module is announced now; the value is its number, an int.
 inline constexpr std::string_view kModuleOpened = "player module opened";
+inline constexpr std::string_view kPartnerLevelUp = "NOTE_PARTNER_LVLUP";  // not for the main role; posted by the team
 // Newly opened modules wait until the activity page is closed: then reset `newModulesWait`.
 inline constexpr std::string_view kModulesWait = "player modules wait for the activity page";
 

@@ -29,7 +29,7 @@ void PlayerVO::setReward7Info(Reward7DayInfo info)
 bool PlayerVO::changeReward7(int day)
 {
     if (!rewardInfo_.rewardDays.insert(day).second) return false;
-    engine::post("NOTE_REWARD_7_REWARD_INFO", day);
+    engine::post(kSevenDaysRewarded, day);
     if (!hasReward()) engine::post(kSevenDaysClose);
     return true;
 }

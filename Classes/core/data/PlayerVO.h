@@ -10,6 +10,8 @@ namespace zav {
 
 // The seven-day event has a reward for him.
 inline constexpr std::string_view kSevenDaysOpen = "NOTE_OPEN_SEVEN_REWARD", kSevenDaysClose = "NOTE_CLOSE_SEVEN_REWARD";
+inline constexpr std::string_view kSevenDaysRewarded = "NOTE_REWARD_7_REWARD_INFO";  // the day, an int
+inline constexpr std::string_view kSevenDaysRefused = " NOTE_REWARD_7_FAILED";
 
 struct Reward7DayInfo {
     int32_t day = 0;           // of the seven-day event

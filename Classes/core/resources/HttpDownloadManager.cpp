@@ -1,5 +1,6 @@
 #include "core/resources/HttpDownloadManager.h"
 
+#include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/resources/ResourceManager.h"
 #include "core/resources/UpdateFolder.h"
@@ -44,7 +45,7 @@ bool HttpDownloadManager::Download::isWanted() const
 
 HttpDownloadManager::HttpDownloadManager()
 {
-    engine::observe(this, "APP_WILL_ENTER_FOREGROUND", [this] { networkReturns_ = Deadline::in(kNetworkReturns); });
+    engine::observe(this, kEntersForeground, [this] { networkReturns_ = Deadline::in(kNetworkReturns); });
 }
 
 HttpDownloadManager* HttpDownloadManager::getInstance()
@@ -68,7 +69,7 @@ std::vector<std::string> HttpDownloadManager::pushResQueue(FileType type, const 
     std::vector<std::string> requested;
     for (const std::string& name : names)
         if (loadRes(type, name, delegate, forced)) requested.push_back(name);
-    if (isLoading_) engine::post("HttpDownloadManager_loadBegin");
+    if (isLoading_) engine::post(kDownloadsBegin);
     return requested;
 }
 
@@ -148,7 +149,7 @@ void HttpDownloadManager::removeDelegate(HttpDownloadDelegate* delegate)
 void HttpDownloadManager::checkIsOver()
 {
     if (std::ranges::any_of(downloads_, [](const auto& download) { return download->isWanted(); })) return;
-    if (std::exchange(isLoading_, false)) engine::post("HttpDownloadManager_loadOver");
+    if (std::exchange(isLoading_, false)) engine::post(kDownloadsAreOver);
 }
 
 std::string HttpDownloadManager::getTextureNameByPlistFile(const std::string& plist)

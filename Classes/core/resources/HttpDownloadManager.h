@@ -11,6 +11,9 @@
 
 namespace zav {
 
+inline constexpr std::string_view kDownloadsBegin = "HttpDownloadManager_loadBegin";
+inline constexpr std::string_view kDownloadsAreOver = "HttpDownloadManager_loadOver";  // nobody waits for anything any more
+
 enum class FileType {
     sound = 0,
     texture = 1,
@@ -35,8 +38,7 @@ public:
 
     // False when there is nothing to wait for: the file is here and not `forced`, or its name is no good.
     bool loadRes(FileType type, const std::string& name, HttpDownloadDelegate* delegate, bool forced = false);
-    // The names that are on their way. Posts "HttpDownloadManager_loadBegin"; "HttpDownloadManager_loadOver" follows when
-    // nobody waits for anything any more.
+    // The names that are on their way.
     std::vector<std::string> pushResQueue(FileType type, const std::vector<std::string>& names, HttpDownloadDelegate* delegate,
                                           bool forced = false);
     void removeDelegate(HttpDownloadDelegate* delegate);  // it is not called again, not even by a running answer

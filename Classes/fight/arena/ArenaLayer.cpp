@@ -158,7 +158,7 @@ void ArenaLayer::addTitle()
 {
     const Point middle = box({170, 292, 140, 24}, "GradinetBG_2")->position();
     put(middle, createBMFontWith("竞技场", "Fonts/titleFnt.fnt"));
-    pictureButton({460, middle.y}, "UIWndClose", "UIWndClose_touched", [this] { PopUpManager::removePopUp(this); });
+    closeButton({460, middle.y}, [this] { PopUpManager::removePopUp(this); });
 }
 
 void ArenaLayer::addHero()

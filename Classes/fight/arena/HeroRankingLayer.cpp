@@ -38,7 +38,7 @@ HeroRankingLayer::HeroRankingLayer() : LiveWindow({230, 225}, "", {.panel = "Lvl
 {
     const Point title = box({65, 188, 100, 28}, "popTitleBG")->position();
     bitmapLabel(title, text(kTitle), "torvik")->setScale(1.5f);
-    pictureButton({206, title.y}, "UIWndClose", "", [this] { close(); });
+    closeButton({206, title.y}, [this] { close(); });
 
     box(kTable, "PropertyBk");
     const Size view{kTable.size.width, kTable.size.height - kHeader};

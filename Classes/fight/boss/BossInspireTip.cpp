@@ -33,7 +33,7 @@ void inspireForGold()
 
 }  // namespace
 
-BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk", .darkness = 0, .priority = -129})
+BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk", .darkness = 0})
 {
     useSheet("bossAssets");
     constexpr float kHalf = 81;  // of the line with what he has
@@ -65,7 +65,7 @@ void BossInspireTip::touchEnded(const Touch& touch)
     if (!Rect(director().center() - panel_.center(), panel_).contains(touch.position)) close();
 }
 
-InspireTip::InspireTip() : WindowFrame({180, 100}, "", {.panel = "LvlBk", .darkness = 0, .priority = -130})
+InspireTip::InspireTip() : WindowFrame({180, 100}, "", {.panel = "LvlBk", .darkness = 0})
 {
     label({90, 68}, text(kQuestion, prices().goldfightused), {.anchor = kCentred, .wrapsAt = 150});
     button({50, 26}, text(kOkCaption), [this] {

@@ -18,15 +18,14 @@ namespace {
 constexpr int kPray = 11051, kPrayForGold = 11052, kNeedsVip = 11054, kPrayersLeft = 11055, kInsightGained = 12108,
               kContributionGained = 12109, kFundsGained = 12110;
 constexpr int kGoldVipLevel = 3;  // whatever the table says
-constexpr int kPriority = -132, kSparkleDepth = 101;
+constexpr int kSparkleDepth = 101;
 
 int prayersLeft() { return g_FamilyData.prayState; }
 bool isVip() { return hero().vipLevel >= kGoldVipLevel; }
 
 }  // namespace
 
-PrayPopWindow::PrayPopWindow()
-    : LiveWindow(Size{217, 236}, "", FrameLook{.darkness = 0, .priority = kPriority, .sheet = "Family", .offset = {0, -15}})
+PrayPopWindow::PrayPopWindow() : LiveWindow(Size{217, 236}, "", FrameLook{.darkness = 0, .sheet = "Family", .offset = {0, -15}})
 {
     useSheet("praycrit");
     const Rect altar{17, 55.5f, 183, 145};

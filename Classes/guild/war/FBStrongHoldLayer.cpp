@@ -133,7 +133,7 @@ void FBStrongHoldLayer::addTitleBar(Point middle)
     countdown(
         {middle.x + 46, middle.y}, [] { return war.nextResource.left(); }, {}, ownHoldLine);
     const auto close = [this] { PopUpManager::removePopUp(this); };
-    pictureButton({bar.right() - 19, middle.y}, "UIWndClose", "UIWndClose_touched", close)->setName("close");
+    closeButton({bar.right() - 19, middle.y}, close);
 }
 
 void FBStrongHoldLayer::addPhaseBar(Point middle)

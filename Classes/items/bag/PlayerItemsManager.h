@@ -52,6 +52,19 @@ struct ItemUse {
 
 class PlayerItemsManager {
 public:
+    enum Code : uint16_t {
+        list = 4,
+        equipOn = 30,
+        equipOff,
+        use,
+        destroy,
+        move,
+        strengthen = 36,
+        update,
+        makeEquipment = 40,
+        compose,
+        sort,
+    };
     static constexpr int kCapacity = 100;
 
     // --- what he owns. Of several that fit, the first by uid; null when there is none.

@@ -58,7 +58,7 @@ UIGiftOpenResult::UIGiftOpenResult(const std::vector<std::string>& rewards)
 }
 
 UIGiftOpenResult::UIGiftOpenResult(const std::string& title, const std::vector<std::string>& rows, int okCaption)
-    : WindowFrame({300, 190}, "", {.panel = "tipPanelBg", .priority = -129}), toRise_(rows.begin(), rows.end())
+    : WindowFrame({300, 190}, "", {.panel = "tipPanelBg"}), toRise_(rows.begin(), rows.end())
 {
     label({150, 166}, title, {.fontSize = 14, .anchor = kCentred})->setColor(kTitleColor);
     for (size_t i = 0; i < kPlates; ++i) {

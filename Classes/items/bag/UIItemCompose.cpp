@@ -23,7 +23,6 @@ using namespace engine;
 namespace {
 
 constexpr int kTitle = 2060, kCompose = 8021, kComposeNow = 8022, kProductLevel = 2063, kDropsThere = 2064;
-constexpr uint16_t kMakeEquipment = 40, kComposeItem = 41;  // requests
 constexpr int kLevelsLost = 5;
 const Rect kLeft{20, 45, 200, 175}, kRight{229, 45, 211, 175};
 
@@ -56,7 +55,7 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
       source_(*source.tpl()),
       worn_(worn)
 {
-    pictureButton({440, 240}, "UIWndClose", "UIWndClose_touched", [this] { close(); })->setName("close");
+    closeButton({440, 240}, [this] { close(); });
     box(kLeft, "UIAreaBk");
     showProduct();
 
@@ -67,7 +66,7 @@ UIItemCompose::UIItemCompose(const Player_Item& source, WornEquipment worn)
                               PressHandlers{.thingAt = [this](Point at) { return ItemCell::keyAt(*materials_, at); },
                                             .onTap = [this](const Press& press) { findMaterial(uint32_t(press.thing)); }}));
 
-    const uint16_t code = isRecipe() ? kMakeEquipment : kComposeItem;
+    const uint16_t code = isRecipe() ? PlayerItemsManager::makeEquipment : PlayerItemsManager::compose;
     button({230, 24}, text(kCompose), [this] { compose(); },
            {.enabledIf = [this] { return !lacksSomething(); }, .waitsFor = code});
     showIf(button({306, 24}, text(kComposeNow), [this] { askForGold(); }, {.waitsFor = code}),

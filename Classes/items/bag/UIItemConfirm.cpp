@@ -24,7 +24,6 @@ namespace {
 
 constexpr int kStrengthen = 8006, kChooseOne = 8106, kLevel = 12204, kNow = 2071, kNext = 2078, kCost = 2085,
               kFirstSlotName = 2065;
-constexpr uint16_t kRequest = 36;
 constexpr const char* kEffect = "strengtheneffect";
 const Rect kLeft{10, 20, 231, 254}, kRight{260, 20, 204, 254};
 constexpr ArrowLook kArrow{.frame = "InheritArrow", .rotation = 90};
@@ -224,8 +223,9 @@ void UIItemConfirm::showPreview()
 void UIItemConfirm::addStrengthenButton()
 {
     const Point at{kRight.center().x, 40};
-    UIButton3* shown = button(at, text(kStrengthen), [this] { strengthen(); },
-                              {.enabledIf = [this] { return canStrengthen(selected()); }, .waitsFor = kRequest});
+    UIButton3* shown =
+        button(at, text(kStrengthen), [this] { strengthen(); },
+               {.enabledIf = [this] { return canStrengthen(selected()); }, .waitsFor = PlayerItemsManager::strengthen});
     shown->setName("strengthen");
     showIf(shown, [this] { return selected() != nullptr; });
     if (!PlayerDataProxy::isModuleOpenEffectPlay(kStrengthenModule)) return;

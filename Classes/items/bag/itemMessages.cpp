@@ -16,19 +16,7 @@ using engine::post;
 
 namespace {
 
-enum Code : uint16_t {
-    list = 4,
-    equipOn = 30,
-    equipOff,
-    use,
-    destroy,
-    move,
-    strengthen = 36,
-    update,
-    makeEquipment = 40,
-    compose,
-    sort
-};
+using enum PlayerItemsManager::Code;
 constexpr int kWrongSlot = 2087, kSortedJustNow = 2088, kComposed = 2100;
 constexpr int kLogPutOn = 2090, kLogTakenOff = 2093, kLogDestroyed = 2095, kLogStrengthened = 2096;
 constexpr int kSortPause = 3000;  // milliseconds

@@ -94,7 +94,7 @@ void UIMarkExchange::open() { openOnce(); }
 
 UIMarkExchange::UIMarkExchange() : LiveWindow({460, 280}, text(kTitle), {.panel = "Lvl3Bk", .offset = {0, -16}})
 {
-    pictureButton({440, 260}, "UIWndClose", "UIWndClose_touched", [this] { close(); })->setName("close");
+    closeButton({440, 260}, [this] { close(); });
     put({kArea.left(), 246}, make<MoneyBar>(std::vector{fragmentsPurse()}));
     box(kArea, "UIAreaBk");
 

@@ -33,12 +33,12 @@ KWAccountServerManager* KWAccountServerManager::getInstance()
 
 KWAccountServerManager::KWAccountServerManager()
 {
-    observe(this, "NOTE_SOCKET_SERVER_CONNECTED_FAILED", [this] { onConnectFailed(); });
+    observe(this, kGameServerUnreachable, [this] { onConnectFailed(); });
     observe(this, kGameServerClosed, [this] { onServerClosed(); });
     observe(this, kBackToStartPage, [] { PlatformManager::gameServerClose(); });
     observe(this, kSettingsReplaced, [] { g_serverMgr.useSettings(); });
     observe(this, kPlatformLoggedIn, [this] { enterToKWIndexPage(); });
-    observe(this, "NOTE_BIND_ACCOUNT_SUCCESSED", [this] {
+    observe(this, kAccountBound, [this] {
         const int channel = PlatformManager::gamePlatform;
         if (channel == 1 || channel == 4 || channel == 102) enterToKWIndexPage();
     });

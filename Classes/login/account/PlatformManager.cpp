@@ -118,7 +118,7 @@ void PlatformManager::loginPlatformSuccess(const TarnwickUserInfo* info)
     post(kPlatformLoggedIn);
 }
 
-void PlatformManager::userInfoChangeCallback() { post("NOTE_USERINFO_CHANGED"); }
+void PlatformManager::userInfoChangeCallback() { post(kUserInfoChanged); }
 
 void ChannelSDK_Android::loginPlatformSuccess(const std::string& uin, const std::string& sessionId, int accountType)
 {
@@ -171,7 +171,7 @@ void PlatformManager::bindAccountCallback()
 void PlatformManager::bindAccountHTTPCallback(int result)
 {
     if (result == 0) showHint(text(2334));
-    post("NOTE_BIND_ACCOUNT_SUCCESSED");
+    post(kAccountBound);
 }
 
 // --- buying

@@ -9,6 +9,8 @@
 namespace zav {
 
 inline constexpr std::string_view kPlatformLoggedIn = "NOTE_LOGIN_PLATFORM_SUCCESSED", kLoggedOut = "NOTE_LOGINOUT_ACCOUNT";
+inline constexpr std::string_view kAccountBound = "NOTE_BIND_ACCOUNT_SUCCESSED";
+inline constexpr std::string_view kUserInfoChanged = "NOTE_USERINFO_CHANGED";
 
 struct PayItem {  // what is bought for money
     std::string name, product;

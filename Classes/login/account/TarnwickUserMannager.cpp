@@ -152,7 +152,7 @@ void TarnwickUserMannager::onBound(const AccountRequest& request)
     PlatformManager::isLogined = true;
     PlatformManager::bindAccountCallback();
     engine::post(kAccountLoggedIn);
-    engine::post("kw_bind_success");
+    engine::post(kMailBound);
 }
 
 void TarnwickUserMannager::serviceKWResponseFailedHandler(const std::string& message)

@@ -8,6 +8,7 @@
 namespace zav {
 
 inline constexpr std::string_view kAccountLoggedIn = "kw_login_success";
+inline constexpr std::string_view kMailBound = "kw_bind_success";
 
 class TarnwickUserMannager {
 public:

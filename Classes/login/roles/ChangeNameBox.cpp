@@ -16,7 +16,7 @@ constexpr size_t kLongest = 36;
 }  // namespace
 
 ChangeNameBox::ChangeNameBox(bool female, std::function<void(const std::string& name)> rename)
-    : WindowFrame(kPanel, "", {.panel = "tipPanelBg", .priority = -128}), rename_(std::move(rename))
+    : WindowFrame(kPanel, "", {.panel = "tipPanelBg"}), rename_(std::move(rename))
 {
     put({kMiddle, kPanel.height - kMargin}, createBMFontWith("改名", "Fonts/contentFnt.fnt"))->setAnchor({0.5f, 1});
     prompt_ = label({kMiddle, 89}, text(2189), kCentredText);

@@ -80,9 +80,7 @@ void GameSelectRole::initView()
 {
     cards_->removeAll();
     chosen_ = nullptr;
-    const auto tapped = [this](SelectRoleItemRenderer& card) {
-        card.isInfo() ? choose(card) : post("GameSelectRole_CreateRole");
-    };
+    const auto tapped = [this](SelectRoleItemRenderer& card) { card.isInfo() ? choose(card) : post(kNewRoleWanted); };
     uint64_t wanted = std::exchange(selectedRoleId, 0);
     if (wanted == 0) wanted = std::strtoull(AccountInfoProxy::getLastLoginCharacterId().c_str(), nullptr, 10);
 

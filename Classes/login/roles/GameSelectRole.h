@@ -1,9 +1,10 @@
 #pragma once
-// The account's roles side by side, one of which enters the game; above them the game server and the account. Posts
-// "GameSelectRole_CreateRole" when the player wants a new role.
+// The account's roles side by side, one of which enters the game; above them the game server and the account.
 #include "engine/scene/Scene.h"
 
 namespace zav {
+
+inline constexpr std::string_view kNewRoleWanted = "GameSelectRole_CreateRole";
 
 class SelectRoleItemRenderer;
 

@@ -120,7 +120,7 @@ void KWCreateRolePanel::addButtons()
         item->add(make<BitmapLabel>(text(caption), "Fonts/torvik.fnt"), item->size().center());
         add(make<CCMyNormalMenu>(item), aboutPanel().origin + Point{x, 35});
     };
-    addButton("fightReplayBtnBg", kBackCaption, 65, [] { post("KWCreateRolePanel_backHandler_notefy"); });
+    addButton("fightReplayBtnBg", kBackCaption, 65, [] { post(kRoleCreationLeft); });
     addButton("fightSubmitBtnBg", kCreate, 165, [this] { createRole(); });
 }
 

@@ -1,9 +1,11 @@
 #pragma once
-// Creates a role: class, gender and name. Posts "KWCreateRolePanel_backHandler_notefy" when the player goes back.
+// Creates a role: class, gender and name.
 #include "Components/windows/Form.h"
 #include "engine/ui/EditBox.h"
 
 namespace zav {
+
+inline constexpr std::string_view kRoleCreationLeft = "KWCreateRolePanel_backHandler_notefy";  // he goes back
 
 class ClassCarousel;
 

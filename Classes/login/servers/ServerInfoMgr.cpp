@@ -174,7 +174,7 @@ void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, 
         billResult_ = int(reply["ret"].integer(-1));
         if (billResult_ != 0 || bill.empty()) return fail();
         LoaderManager::removeLoader();
-        engine::post(" NOTE_PAY_HTTP_BACK", bill);
+        engine::post(kBillNumberCame, bill);
     };
     askInTurn(owner, {{"pay", post(query, {source()})}}, answered, fail);
 }

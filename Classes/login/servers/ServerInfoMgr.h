@@ -7,6 +7,8 @@
 
 namespace zav {
 
+inline constexpr std::string_view kBillNumberCame = " NOTE_PAY_HTTP_BACK";
+
 class ServerInfoMgr : public engine::Owner {
 public:
     void setHosts(std::string domain, std::string address);  // the address is asked first; the domain when it fails
@@ -19,7 +21,7 @@ public:
     void RequestLoginAcc(std::function<void(bool accepted)> answered, std::function<void()> failed);
     void forgetLogin() { login_.reset(); }  // what is still answered changes nothing
     void HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey);
-    // A bill number arrives as " NOTE_PAY_HTTP_BACK" with a std::string. `failed`: there is none, and the player was told.
+    // A bill number arrives as kBillNumberCame with a std::string. `failed`: there is none, and the player was told.
     // When the owner is gone, neither comes.
     void PayForItem(engine::Owner* owner, const std::string& areaId, const std::string& characterId, const std::string& account,
                     uint64_t userId, int payType, uint32_t itemId, std::function<void()> failed);

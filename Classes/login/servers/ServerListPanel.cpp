@@ -88,7 +88,7 @@ void ServerListPanel::addServer(const ServerInfo& server, Point at, Node& to, Sc
     auto item =
         make<MenuItem>(make<Sprite>(getUISpriteFrame("KW_server_item_normal_bg")),
                        make<Sprite>(getUISpriteFrame("KW_server_item_selected_bg")), nullptr, [this, id = server.realmId] {
-                           post("ServerListPanel_itemClick", id);
+                           post(kServerPicked, id);
                            removeSelf();
                        });
     const Size size = item->size();

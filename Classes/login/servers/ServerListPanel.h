@@ -1,10 +1,11 @@
 #pragma once
-// The window in which the player picks a game server: the account's last two on top, all of them below. Posts
-// "ServerListPanel_itemClick" with the id, an int, and closes.
+// The window in which the player picks a game server: the account's last two on top, all of them below.
 #include "engine/ui/ScrollView.h"
 #include "login/account/KWBaselayer.h"
 
 namespace zav {
+
+inline constexpr std::string_view kServerPicked = "ServerListPanel_itemClick";  // its id, an int
 
 struct ServerInfo;
 

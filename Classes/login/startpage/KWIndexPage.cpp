@@ -218,13 +218,13 @@ void KWIndexPage::enter()
     }
     AccountInfoProxy::setAreaId(std::to_string(server_));
     LoaderManager::createLoader(LOADER_MODE::loggingIn);
-    observe(this, "assets_update_complete", [this] { onUpdated(); });  // not before: a game server may begin updates too
+    observe(this, kUpdateLoaded, [this] { onUpdated(); });  // not before: a game server may begin updates too
     AssetsUpdateManager::getInstance()->checkAutoUpdate(false, true);
 }
 
 void KWIndexPage::onUpdated()
 {
-    stopObserving(this, "assets_update_complete");
+    stopObserving(this, kUpdateLoaded);
     if (!g_luaScript.loadScripts()) log("load luascripts failed.");
     LoaderManager::removeLoader();
     road().quickStartGameHandler();

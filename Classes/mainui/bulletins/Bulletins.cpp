@@ -1,6 +1,7 @@
 #include "mainui/bulletins/Bulletins.h"
 
 #include "Components/buttons/FixedMenus.h"
+#include "Components/questions/SubmitTipWindow.h"
 #include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"

@@ -1,5 +1,6 @@
 #include "mainui/bulletins/ShowBubbleTips.h"
 
+#include "Components/questions/SubmitTipWindow.h"
 #include "core/Door.h"
 #include "core/text/Util.h"
 #include "core/text/commonTexts.h"

@@ -7,8 +7,6 @@
 
 namespace zav {
 
-inline constexpr std::string_view kTipSubmitted = " NOTE_TIP_WINDOW_SUBMIT";  // OK; the value is the tip
-
 class ShowBubbleTips : public LiveWindow<ShowBubbleTips, TouchPanel>, public Aside {
 public:
     explicit ShowBubbleTips(const bubbleInfo& bubble, uint32_t bulletinId = 0);

@@ -20,7 +20,7 @@ void addByName(const std::string& name)
 }
 }  // namespace
 
-UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3", .priority = -128})
+UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3"})
 {
     label({125, 108}, text(kPrompt), {.color = kNameColor, .anchor = kCentred});
     auto* name = put({125, 73}, make<EditBox>(Size{200, 20}, make<NineSlice>(getUISpriteFrame("PropertyBk")), 10));

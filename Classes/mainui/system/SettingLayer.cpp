@@ -112,7 +112,7 @@ void SettingLayer::addAccount()
         shrinkToFit(*nickName, {kLeft + kWidth - nickName->position().x, 20});
     });
     label(valueAfter(kServer, 227), serverName(), {.color = kOrangeText});
-    refreshOn("NOTE_USERINFO_CHANGED");
+    refreshOn(kUserInfoChanged);
 }
 
 void SettingLayer::addPlatformButtons()
@@ -120,7 +120,7 @@ void SettingLayer::addPlatformButtons()
     constexpr float kY = 199, kStep = 82;
     const bool hasForum = isChannelOneOf({1});
     auto* platform = button({hasForum ? kMiddle - kStep : kMiddle, kY}, text(platformCaption(false)), enterPlatform);
-    observe(this, "kw_bind_success", [=, this] {
+    observe(this, kMailBound, [=, this] {
         platform->setLabel(text(platformCaption(true)));
         refresh();
     });

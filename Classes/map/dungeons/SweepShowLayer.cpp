@@ -66,7 +66,7 @@ SweepShowLayer::SweepShowLayer(Node& window)
             if (item->holds(world)) showItemTip(window, world, item->itemId);
     };
     refreshOn(kLevelChanged);
-    refreshOn("NOTE_PARTNER_LVLUP");
+    refreshOn(kPartnerLevelUp);
 }
 
 void SweepShowLayer::addTotals()

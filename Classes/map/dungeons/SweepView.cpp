@@ -5,7 +5,7 @@
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
-#include "app/Application.h"
+#include "core/app/Shell.h"
 #include "core/config/MapTables.h"
 #include "map/dungeons/SweepShowLayer.h"
 #include "map/dungeons/VigourBar.h"

@@ -50,7 +50,7 @@ MapFigures::MapFigures(Node& layer) : layer_(layer)
     observe<MObect>(this, kMonstersAdded, &MapFigures::addMonsters);
     observe<MObect>(this, kMonstersMoved, &MapFigures::changeMonstersPos);
     observe<MObect>(this, kMonstersRemoved, &MapFigures::removeMonsters);
-    observe(this, "note_shield_changed", [this] { fillPlaces(); });
+    observe(this, kShownPlayersChanged, [this] { fillPlaces(); });
     observe(this, kTasksChanged, [this] { showTaskMarks(); });
     observe(this, kTaskTaken, [this] { playTaskEffect(RoleEffectType::takeTask); });
     observe(this, kTaskRewarded, [this] { playTaskEffect(RoleEffectType::finishTask); });

@@ -7,8 +7,8 @@
 #include "Components/windows/UIWindow2.h"
 #include "Net/messages/MapMessages.h"
 #include "activity/activity.h"
-#include "app/Application.h"
 #include "core/Feature.h"
+#include "core/app/Shell.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
@@ -90,8 +90,8 @@ MapScene::MapScene()
     propertyUp_ = std::make_unique<PropertyUpShowController>(*tips_);
     addMainScreen(*mainUi_);
 
-    observe(this, "LoaderManager_create", [this] { showFigures(false); });
-    observe(this, "LoaderManager_end", [this] { showFigures(true); });
+    observe(this, kLoadingBegins, [this] { showFigures(false); });
+    observe(this, kLoadingIsOver, [this] { showFigures(true); });
     observe(this, kEntersBackground, [] {
         if (hero().id.empty()) return;  // the player changes his role: the new connection has none yet
         if (hero().actionState != kPractising) PPlayerSetPratice::send();

@@ -4,6 +4,7 @@
 #include "Net/ProtocolNames.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/PlayerVO.h"
 #include "core/text/Language.h"
 #include "core/text/Util.h"
 #include "engine/base/Log.h"
@@ -202,7 +203,7 @@ void SceneMessages::on(const PSVRSevenReward& message)
 void SceneMessages::on(const PRewardSeven& reply)
 {
     if (reply.result != 0) {
-        post(" NOTE_REWARD_7_FAILED");
+        post(kSevenDaysRefused);
         Alert::show(Util::errorCodeShow(reply.result), 3, kWarningIcon);
     } else if (!PlayerDataProxy::getPlayer().changeReward7(reply.day)) {
         Alert::show(text(kTakenBefore), 3, kWarningIcon);

@@ -41,9 +41,7 @@ DialogPanel::DialogPanel(const NpcVO& npc)
 {
     const Rect panel = add(make<Sprite>(getUISpriteFrame("taskpanelbg")), director().center())->bounds();
     setOrigin(panel.origin);
-    pictureButton({panel.size.width - 18, panel.size.height}, "UIWndClose", "UIWndClose_touched", [this] {
-        close();
-    })->setName("close");
+    closeButton({panel.size.width - 18, panel.size.height}, [this] { close(); });
     Sprite* shadow = picture({61, 52}, "roleshadow");
     shadow->setOpacity(191);
     shadow->setScale(0.5f);

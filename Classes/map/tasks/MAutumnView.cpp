@@ -18,7 +18,7 @@ constexpr float kMiddle = kPanel.width / 2;
 constexpr Point kWatchButton{kMiddle + 63, 20};
 }  // namespace
 
-MAutumnView::MAutumnView() : WindowFrame(kPanel, "", {.darkness = 0, .priority = -128})
+MAutumnView::MAutumnView() : WindowFrame(kPanel, "", {.darkness = 0})
 {
     useSheet("MidAutumnUI");
     put({50, 217}, createBMFontWith("参与人数:", "Fonts/contentFnt.fnt"));

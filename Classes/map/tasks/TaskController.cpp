@@ -1,6 +1,7 @@
 #include "map/tasks/TaskController.h"
 
 #include "Components/questions/Alert.h"
+#include "Components/windows/Form.h"
 #include "Components/windows/UIWindow2.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
@@ -106,7 +107,7 @@ TaskController::TaskController()
     observe<PCancelTask>(this, nameOf<PCancelTask>(), onCancelled);
     observe<PSVRTaskUpdate>(this, nameOf<PSVRTaskUpdate>(), onUpdate);
     observe(this, kMapChanged, [] { showIconWhereItServes(true); });
-    for (const char* windowsChanged : {"NOTE_UIWINDOW_CREATECOMPLETE", "NOTE_UIWINDOW_REMOVED"})
+    for (std::string_view windowsChanged : {kWindowOpened, kWindowClosed})
         observe(this, windowsChanged, [] { showIconWhereItServes(UIWindow2::refrenceIndex < 1); });
 }
 

@@ -44,11 +44,11 @@ WorldLayer::WorldLayer() : LiveWindow(0)
     walker_ = add(make<WorldRoleView>(), size().center(), 1);
     for (const TeleporterVO* town : MapTables::getTeleporters())
         if (town->needlevel <= hero().level) addTeleporter(*town, *world);
-    pictureButton({size().width - 20, size().height - 20}, "UIWndClose", "UIWndClose_touched", [this] {
+    closeButton({size().width - 20, size().height - 20}, [this] {
         TaskController::stopRoute();
         unschedule(this, kWalk);
         PopUpManager::removePopUp(this);
-    })->setName("close");
+    });
 
     everySixtieth(this, kWalk, [this] { walker_->walking(); });
     observe(this, kWorldWalkOver, [this] { walkOver(); });

@@ -17,7 +17,7 @@ using engine::post;
 MyPhalanxs g_MyPhalanxs;
 
 namespace {
-enum Code : uint16_t { moveHero = 84, putHero, removeHero, levelUp, cellsOpened };
+using enum MyPhalanxs::Code;
 constexpr int kFull = 2273, kHeroStays = 2274, kCellClosed = 2275;
 constexpr ResultToast kToasts[] = {
     {moveHero, 1515, kCellClosed},  {putHero, 1516, kFull},          {putHero, 1518, kHeroStays},

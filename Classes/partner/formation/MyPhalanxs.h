@@ -38,6 +38,8 @@ struct Phalanx {
 
 class MyPhalanxs : public engine::Owner {
 public:
+    enum Code : uint16_t { list = 80, moveHero = 84, putHero, removeHero, levelUp, cellsOpened };
+
     MyPhalanxs();
 
     Phalanx* getPhalanx(uint8_t id);

@@ -21,7 +21,6 @@ namespace {
 
 constexpr int kLevel = 2300, kOwned = 2301, kSkill = 2302, kHp = 2303, kNinjitsu = 2304, kMagic = 2305, kLeixlaeg = 2306,
               kConditions = 2307, kRecruited = 2308, kReturned = 2309, kRecruit = 8042, kReturn = 8043, kTask = 100000;
-constexpr uint16_t kRecruitRequest = 64, kReturnRequest = 66;
 constexpr float kLeft = 10, kLine = 13, kMiddle = InvitePartnerCtrl::kSize.width / 2;
 constexpr Point kButton{kMiddle, 20};
 
@@ -144,7 +143,8 @@ void InvitePartnerCtrl::addRecruitButton()
         g_PartnerSystem.CmdInvitePartner(row_.id);
     };
     const auto canRecruit = [this] { return !owned() && hasPrestige() && hasDoneTask(); };
-    UIButton3* action = button(kButton, text(kRecruit), recruit, {.enabledIf = canRecruit, .waitsFor = kRecruitRequest});
+    UIButton3* action =
+        button(kButton, text(kRecruit), recruit, {.enabledIf = canRecruit, .waitsFor = PlayerPartnerSystem::invite});
     keepFresh([=, this] { action->setLabel(text(owned() ? kRecruited : kRecruit)); });
     if (hasPrestige()) g_PartnerSystem.canShow.insert(row_.id);
     if (canRecruit() && CopyTaskMenu::isLeadingThrough(kSecondRecruitTask))
@@ -156,7 +156,7 @@ void InvitePartnerCtrl::addRecruitButton()
 void InvitePartnerCtrl::addReturnButton()
 {
     UIButton3* action = button(kButton, text(kReturn), [this] { g_PartnerSystem.CmdReturnPartnerTeam(row_.id); },
-                               {.enabledIf = [this] { return hasLeft(); }, .waitsFor = kReturnRequest});
+                               {.enabledIf = [this] { return hasLeft(); }, .waitsFor = PlayerPartnerSystem::returnToTeam});
     keepFresh([=, this] { action->setLabel(text(hasLeft() ? kReturn : kReturned)); });
 }
 

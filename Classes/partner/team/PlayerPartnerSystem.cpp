@@ -22,16 +22,7 @@ PlayerPartnerSystem g_PartnerSystem;
 
 namespace {
 
-enum Code : uint16_t {
-    partnerList = 23,
-    propertyChange = 25,
-    invite = 64,
-    leaveTeam = 65,
-    returnToTeam = 66,
-    needTasks = 72,
-    educateCancel = 73,
-    detailedProperties = 760,
-};
+using enum PlayerPartnerSystem::Code;
 constexpr int kMainRoleStays = 2264, kTeamFull = 2265, kNoPrestige = 2266, kOwned = 2267, kNoRoomBack = 2268;
 constexpr float kBriefly = 0.3f;
 constexpr int kMostCandidates = 11;
@@ -239,7 +230,7 @@ void PlayerPartnerSystem::CmdAskPartnerProperty(uint32_t id) { request(detailedP
 
 void PlayerPartnerSystem::CmdEducateCancel(uint32_t id)
 {
-    if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate) request(educateCancel).u32(id).send();
+    if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate) request(PlayerEducate::cancel).u32(id).send();
     PlayerEducate::forgetLeftOver(id);
 }
 

@@ -19,7 +19,6 @@ inline constexpr std::string_view kPartnerChanged = "partner changed";  // level
 inline constexpr std::string_view kPartnerJoined = "partner joined";    // newly recruited
 inline constexpr std::string_view kPartnerLeft = "partner left";
 inline constexpr std::string_view kPartnerReturned = "partner returned";
-inline constexpr std::string_view kPartnerLevelUp = "NOTE_PARTNER_LVLUP";  // not for the main role
 // Who is in the team has changed: after each of joined, left and returned, and after the whole list.
 inline constexpr std::string_view kTeamChanged = "partner team changed";
 // The server told how the tasks stand that recruiting asks for.
@@ -27,6 +26,16 @@ inline constexpr std::string_view kRecruitTasksKnown = "partner recruit tasks kn
 
 class PlayerPartnerSystem : public engine::Owner {
 public:
+    enum Code : uint16_t {
+        partnerList = 23,
+        propertyChange = 25,
+        invite = 64,
+        leaveTeam,
+        returnToTeam,
+        needTasks = 72,
+        detailedProperties = 760,
+    };
+
     uint32_t mainRoleId() const { return mainRoleId_; }
     uint32_t shownPartnerId = 0;  // whom the role window shows, or showed last: wearing, using and training are meant for him
     PlayerPartner* getPartner(uint32_t id);

@@ -47,7 +47,7 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
 {
     box({180, 278, 100, 28}, "PropertyBk")->setOpacity(127);
     put({230, 292}, createBMFontWith("传承", "Fonts/titleFnt.fnt"))->setScale(1.2f);
-    pictureButton({442, 293}, "UIWndClose", "", [this] { close(); })->setName("close");
+    closeButton({442, 293}, [this] { close(); });
     box(kUpper, "UIAreaBk");
     box(kLower, "UIAreaBk");
     if (const PlayerPartner* source = g_PartnerSystem.getPartner(sourceId); source && source->config())
@@ -121,7 +121,7 @@ void UIInherit::addKinds()
     pill_ = put({240, kKindsY}, make<UICheckBox3>(text(kPillKind, price->pills)));
     gold_->setName("gold");
     pill_->setName("pill");
-    observe<CheckBox>(this, " NOTE_CHECKBOX_CHANGED", [this](const auto& changed) {
+    observe<CheckBox>(this, kCheckBoxChanged, [this](const auto& changed) {
         if (&changed != gold_ && &changed != pill_) return;
         (&changed == gold_ ? pill_ : gold_)->setSelected(false, false);
         showTarget();

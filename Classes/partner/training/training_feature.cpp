@@ -15,8 +15,10 @@ const Feature& trainingFeature()
 {
     static const Feature feature{
         .name = "training",
-        .packets = {route({{67, 70}, 73, 74}, to(g_PlayerEducate)), route({kTakeGoldPill}, OnPartnerGoldPillActivate),
-                    route({kGoldPillList}, OnGoldPillList), route({250, 251}, to(g_PlayerInherit))},
+        .packets = {route({{PlayerEducate::train, PlayerEducate::saveOfBatch}, PlayerEducate::cancel, PlayerEducate::leftOver},
+                          to(g_PlayerEducate)),
+                    route({kTakeGoldPill}, OnPartnerGoldPillActivate), route({kGoldPillList}, OnGoldPillList),
+                    route({PlayerInherit::kInherit, PlayerInherit::kAllDone}, to(g_PlayerInherit))},
         .tables = {{LoadStep::train, "Config/train.dat", into(g_EducateTemplateMgr)},
                    {LoadStep::medicine, "Config/medicine.dat", into(g_GoldPillTplMgr)},
                    {LoadStep::inherit, "Config/inherit.dat", into(g_InheritTemplateMgr)}},

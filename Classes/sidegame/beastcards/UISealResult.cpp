@@ -9,7 +9,7 @@ constexpr int kTitle = 2523, kFirstLine = 2524;
 }
 
 UISealResult::UISealResult(const SealResult& result, std::function<void()> onOk)
-    : WindowFrame({230, 140}, "", {.panel = "tipPanelBg", .priority = -129})
+    : WindowFrame({230, 140}, "", {.panel = "tipPanelBg"})
 {
     label({20, 121}, text(kTitle), {.color = kYellowText, .fontSize = 14});
     for (size_t i = 0; i < result.size(); ++i)

@@ -32,7 +32,7 @@ bool mayCatchUp(int number)
 PlantingChoice::PlantingChoice(int position) : LiveWindow(Size{219.5f, 211}, text(kTitle)), position_(position)
 {
     useSheet(kForbiddenSheet);
-    pictureButton({panel_.width - 17, panel_.height - 17}, "UIWndClose", "UIWndClose_touched", [this] { removeSelf(); });
+    closeButton({panel_.width - 17, panel_.height - 17}, [this] { removeSelf(); });
     box(kInner, "bgPanel_B2");
     picture({kInner.center().x, 110}, "dividingLine2");
     if (const YINGWEI_INFO* single = g_ForbiddanceData.position(position))

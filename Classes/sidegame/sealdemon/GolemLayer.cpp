@@ -78,7 +78,7 @@ GolemLayer::GolemLayer() : LiveWindow(0)
     addTexts();
     addJoinTarget();
     figureLayer_ = add(make<Node>());
-    pictureButton({screen.width - 20, screen.height - 20}, "UIWndClose", "UIWndClose_touched", [this] { closeCallBack(); });
+    closeButton({screen.width - 20, screen.height - 20}, [this] { closeCallBack(); });
     button({screen.width - 45, 24}, text(kHire), [this] { helpSealCallBack(); }, {.waitsFor = GolemData::kJoin});
     keepFresh([this] { showFigures(); });
 }

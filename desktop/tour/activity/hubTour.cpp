@@ -185,7 +185,7 @@ void arena(Tour& tour)
     tour.expectSent(Request(175, 0).u8(1).u32(0));
     tour.seeToast(text(12389));
     tour.seeNo("清除");
-    tour.tap("UIWndClose");
+    tour.tap("close");
     openHub(tour);
     tour.see("竞技场（剩余9次）");
 }

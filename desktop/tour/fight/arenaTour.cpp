@@ -36,7 +36,7 @@ void seeRanking(Tour& tour)
     tour.picture("the ranking");
     tour.drag(tour.at("  青溪老将"), tour.at("  孤峰不语"));
     tour.see("  小铃铛");
-    tour.tap("UIWndClose");
+    tour.tap("close");
     tour.seeNo("趋势");
     tour.expectNotSent(150);
 }
@@ -118,12 +118,12 @@ void arena(Tour& tour)
     payForNoWait(tour);
     tour.tap("布阵");
     tour.see<UIPhalanx>();
-    tour.tap("UIWndClose");
+    tour.tap("close");
     tour.tap("人物");
     tour.see<UIRolePartnerList>();
-    tour.tap("UIWndClose");
+    tour.tap("close");
     tour.expect(!g_MapScene->getHeroView(), "the map has no figures under the arena");
-    tour.tap("UIWndClose");
+    tour.tap("close");
     tour.see("镇长");
 }
 

@@ -118,7 +118,7 @@ void lostConnection(Tour& tour)
     tour.enterAsVeteran(standByTheBoard);
     tapTile(tour, eWorldActivityType::arena);
     tour.see("英雄榜");
-    tour.tap("UIWndClose");
+    tour.tap("close");
     askTheBoard(tour, "讨伐岩石巨像");
     waitForMap(tour, 302);
     tour.see("Lv.35");
@@ -133,7 +133,7 @@ void lostConnection(Tour& tour)
     tour.see("x 2");
     tour.loseConnection();
 
-    tour.enterAsNewRole();
+    tour.enterAsNewRole([](sandbox::Role& role) { role.modules.insert(19); });
     tour.expect(timeScale() == 1, "time runs as usual");
     tour.expect(!g_bossFightController.isActive && boss().rebornTime.isOver(), "the boss is forgotten");
     tour.expect(g_ArenaData.baseInfo.records.empty(), "and so is the arena");

@@ -124,7 +124,7 @@ void sweep(Tour& tour)
 void closeTopWindow(Tour& tour)
 {
     std::set<Node*> waysOut;
-    for (const char* way : {"取消", "确认", "关闭", "返回", "close", "UIWndClose"}) waysOut.insert(tour.find(way));
+    for (const char* way : {"取消", "确认", "关闭", "返回", "close"}) waysOut.insert(tour.find(way));
     Node* onTop = nullptr;
     findNode(engine::director().scene(), [&](Node& node) {
         if (waysOut.contains(&node)) onTop = &node;

@@ -80,7 +80,7 @@ void leaveTheArena(Tour& tour)
     tour.see<ArenaLayer>();
     beforeTheReplies(tour, [&] {
         ArenaData::CmdBaseOfArenaInfo();
-        tour.tap("UIWndClose");
+        tour.tap("close");
     });
     tour.turn(1);
     tour.expect(!ArenaLayer::live(), "the arena stays closed");

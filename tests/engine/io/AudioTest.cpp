@@ -120,11 +120,9 @@ TEST_F(AudioTest, AHandleStopsItsOwnSoundOnly)
 
 TEST_F(AudioTest, MusicGoesOnUntilAnotherStarts)
 {
-    const auto threads = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}); };
-    const auto before = threads();
     engine::audio().playMusic("Sound/a.m4a");
     engine::audio().playMusic("Sound/b.m4a");  // before the first was read
-    ASSERT_TRUE(turnUntil([&] { return threads() <= before; }));
+    ASSERT_TRUE(turnUntil([] { return !Errand::isAnyUnderWay(); }));
     runScheduled(0);  // both have been read and handed over
     ASSERT_EQ(device.channels.size(), 1u);
     EXPECT_TRUE(device.channels[0].loop);
