@@ -12,6 +12,7 @@
 #include "fight/arena/HeroRankingLayer.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/boss/BossView.h"
+#include "map/figures/RoleView.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 #include "sandbox/server/PracticeServer.h"
@@ -282,10 +283,20 @@ TEST_F(WorldBoss, TheRankingHasARowForEachOfTheBestThree)
     EXPECT_EQ(std::ranges::count(texts(), "5000"), 2) << "in his row and in his own line";
     pushRanking({{1, 15, "一二三四五六七", 32'120'000}});
     EXPECT_LT(see("1 一二三四五六七").bounds().right(), see("3212万").bounds().left());
+    see("2 丁");  // whom it does not name stays
 
     pushRanking({{1, 14, "丁", 6000}, heroAt(2, 5000)});
     g_bossFightController.afterBattle();
     seeToast(text(2056, 4900));
+}
+
+TEST_F(WorldBoss, WhoFightsByHimselfStopsWhenTheBossIsDead)
+{
+    pushState(0, 0);
+    push(Request(514, 0).u16(0));
+    ASSERT_TRUE(g_MapScene->getHeroView()->isWalking());
+    push(Request(512, 0).u32(0).u32(100));
+    EXPECT_FALSE(g_MapScene->getHeroView()->isWalking());
 }
 
 TEST_F(WorldBoss, RefusalsAreToldAndChangeNothing)

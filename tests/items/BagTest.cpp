@@ -142,6 +142,14 @@ TEST_F(Items, WhatWasKeptElsewhereComesBackIntoTheBag)
     EXPECT_TRUE(g_ItemsManager.getBagItemByPos(99)->isInBag());
 }
 
+TEST_F(Items, TwoTapsOnAThingCountThroughItsTip)
+{
+    open("role");
+    openTipOf(*this, 2501);
+    doubleTap(slotOf(*this, 2501));
+    expectSent(30);
+}
+
 TEST_F(Items, AProductStaysInTheSlotOfWhatItReplaces)
 {
     open("role");

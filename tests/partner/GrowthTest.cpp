@@ -62,6 +62,14 @@ TEST_F(Growth, AResultWaitsUntilThePlayerLeavesItsPartner)
     expectSent(request(73).u32(kSecond));
 }
 
+TEST_F(Growth, TheTabOfTheRolesLeadsBackToTheBag)
+{
+    openTraining();
+    seeNo("商店");
+    tap("人物");
+    see("商店");
+}
+
 TEST_F(Growth, RefusalsLeaveTheButtonsAlive)
 {
     enterAsVeteran([](sandbox::Role& role) { role.silver = 0; });
