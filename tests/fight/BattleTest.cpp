@@ -12,6 +12,7 @@
 #include "fight/battle/FightConfig.h"
 #include "fight/battle/FightController.h"
 #include "fight/battle/Soldier.h"
+#include "fight/battle/lookups.h"
 #include "fight/result/FCapacityController.h"
 #include "login/account/PlatformManager.h"
 #include "login/roles/GameSelectRole.h"
@@ -116,8 +117,6 @@ TEST_F(Battles, CountsEachChangeOnce)
         int hero, bandit;
     };
     const AttackResult counter{.slot = 11, .code = kCounters, .counterSkillId = kBlow, .hitPointChange = -300};
-    FightRound healed = attack(kBlow, {{11, 0, 0, -450}});
-    healed.buffsAfter = {{.buffId = 34, .action = kApplyBuff, .property1 = kBuffsHitPoints, .value1 = 100, .slot = 11}};
     const AttackResult back{.slot = 2, .code = kHitBack, .hitPointChange = -40};
     const Case cases[] = {
         {"no turns", {}, 500, 500},
@@ -128,7 +127,6 @@ TEST_F(Battles, CountsEachChangeOnce)
          199},
         {"two counters", {attack(kBlow, {{11, kCounters, kBlow, -1}, back, {11, kCounters, kBlow, -1}, back})}, 420, 498},
         {"a heal beyond what he came with", {attack(kBlow, {{11, 0, 0, -100}}), attack(kHealing, {{11, 0, 0, 250}})}, 500, 500},
-        {"a blow, and a buff that heals it", {healed}, 500, 150},
         {"a dodge that heals", {attack(kBlow, {{11, 0, 0, -100}}), attack(kBlow, {{11, kDodged, 0, 30}})}, 500, 430},
         {"a scratch in three cuts", {attack(kBlow, {{11, 0, 0, -498}}), attack(kThreeCuts, {{11, 0, 0, -1}})}, 500, 1},
         {"empty slots and unknown skills", {attack(kBlow, {{17, 0, 0, -9}}), attack(4444, {}), attack(kBlow, {})}, 500, 500},
@@ -155,6 +153,12 @@ TEST_F(Battles, SharesADamageOutAndFinishesItBeforeTheNext)
 
     watchReport(*this, duel({attack(kThreeCuts, {{11, 0, 0, -300}, {11, 0, 0, -200}})}));
     waitUntil("he falls", [] { return !fight().getSoldierByPos(11); });
+
+    watchReport(*this, duel({attack(kBlow, {})}));
+    Soldier& bandit = *fight().getSoldierByPos(11);
+    bandit.suffer(*getSkillDisplayBySkillId(kThreeCuts), -450);
+    bandit.showBuff({.buffId = 34, .action = kApplyBuff, .property1 = kBuffsHitPoints, .value1 = 100});
+    EXPECT_EQ(bandit.hitPoints(), 150);
 }
 
 TEST_F(Battles, SaysInWordsThatABlowWasHitBack)
