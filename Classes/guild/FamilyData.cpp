@@ -206,10 +206,7 @@ void FamilyData::SendFamilyBlessInfo(bool open)
 
 void FamilyData::AskForPrayersLeft() { guildRequest(kBlessInfo).send(); }
 
-void FamilyData::SendFamilyBless(Prayer kind)
-{
-    guildRequest(kBless).u8(uint8_t(kind)).sendCalmly();
-}
+void FamilyData::SendFamilyBless(Prayer kind) { guildRequest(kBless).u8(uint8_t(kind)).sendCalmly(); }
 
 // The map may be there before the reply, which has to queue behind all that the server tells about that map.
 void FamilyData::onGuildMap()

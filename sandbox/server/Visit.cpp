@@ -40,7 +40,7 @@ const std::map<RewardType, Property> kMoney = {{RewardType::gold, &Role::gold},
 
 enum : uint8_t { oneByOne, fullList };  // how message 770 opens its modules
 constexpr uint16_t kLoggedInElsewhere = 6;
-constexpr int kMostLevelsAtOnce = 2;    // of a task; after a greater leap only the last module is announced
+constexpr int kMostLevelsAtOnce = 2;  // of a task; after a greater leap only the last module is announced
 
 XmlRow levelRow(int level) { return rowWith(worldTable("exp"), "level", level); }
 

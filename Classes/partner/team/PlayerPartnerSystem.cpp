@@ -230,7 +230,8 @@ void PlayerPartnerSystem::CmdAskPartnerProperty(uint32_t id) { request(detailedP
 
 void PlayerPartnerSystem::CmdEducateCancel(uint32_t id)
 {
-    if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate) request(PlayerEducate::cancel).u32(id).send();
+    if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate)
+        request(PlayerEducate::cancel).u32(id).send();
     PlayerEducate::forgetLeftOver(id);
 }
 
