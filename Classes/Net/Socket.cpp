@@ -38,6 +38,7 @@ void Socket::getPackage(float)
     else if (!behindSince_)
         behindSince_ = engine::tickMilliseconds();
     if (!packet && isInFront()) endOverdueWaits();
+    endRests();
 }
 
 int Socket::takenAtOnce() const

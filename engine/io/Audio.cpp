@@ -6,6 +6,7 @@
 #include "engine/io/Sound.h"
 
 #include <algorithm>
+#include <atomic>
 #include <map>
 #include <memory>
 #include <vector>
@@ -30,7 +31,7 @@ struct State {
     std::map<std::pair<std::string, float>, Sound> loaded;  // by file and rate
     std::vector<Effect> effects;
     Music music;
-    int musicTurn = 0;  // tells an old file that is still being read from the one wanted now
+    std::atomic<int> musicTurn = 0;  // tells an old file that is still being read from the one wanted now
     int lastHandle = 0;
 };
 State& state()
@@ -67,7 +68,8 @@ void startMusic(Sound sound)
 void readMusic(const std::string& file)
 {
     static thread_local Worker reader;
-    reader.add([file, turn = state().musicTurn] {
+    reader.add([file, turn = state().musicTurn.load()] {
+        if (turn != state().musicTurn) return;  // another one is wanted by now
         auto samples = std::make_shared<const Samples>(decodeSound(file));
         onMainThread([samples, turn] {
             if (turn != state().musicTurn) return;

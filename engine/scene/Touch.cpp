@@ -116,10 +116,11 @@ public:
         Finger* finger = find(touch.id);
         if (!finger || !to) return false;
         if (!std::ranges::count(finger->claimers, to)) {
-            if (!to->node->touchBegan(touch)) return false;
+            if (!to->node->touchBegan({touch.id, touch.start, touch.start, touch.start})) return false;
             finger->claimers.push_back(to);
             to->node->touchMoved(touch);
         }
+        spots_[touch.id].takers.erase(from.handler_);  // it was no tap
         cancelFor(touch.id, [&](const TouchNode& claimer) { return &claimer == &from; });
         return true;
     }

@@ -96,11 +96,16 @@ void tellMissed(const std::vector<uint16_t>& requests)
 void endOverdueWaits()
 {
     const std::vector<uint16_t> overdue = endWaits([](const Wait& wait) { return wait.since <= oldest(); });
-    size_t lapsed = overdue.size() + std::erase_if(resting, [](const auto& entry) { return !isJustNow(entry.second); });
+    size_t lapsed = overdue.size();
     for (auto& [request, asked] : unanswered) lapsed += std::erase_if(asked, [](int64_t sent) { return sent <= oldest(); });
     if (lapsed == 0) return;
     tellMissed(overdue);
     engine::post(kAwaitedChanged);
+}
+
+void endRests()
+{
+    if (std::erase_if(resting, [](const auto& entry) { return !isJustNow(entry.second); }) > 0) engine::post(kAwaitedChanged);
 }
 
 void restartWaits()

@@ -31,6 +31,7 @@ void awaitReply(uint16_t request, std::initializer_list<uint16_t> otherReplies, 
 std::vector<uint16_t> endWaitsFor(uint16_t reply);  // the requests that it answers. Posts nothing: its reader comes first
 void tellMissed(const std::vector<uint16_t>& requests);
 void endOverdueWaits();
+void endRests();              // of calm requests
 void restartWaits();          // the app is back: none is older than that
 void forgetAwaitedReplies();  // after a lost connection none comes: all may go again
 

@@ -45,7 +45,7 @@ const BossConfigVO* BossFightController::getBossConfigVO() const
 BossState BossFightController::boss() const
 {
     const BossConfigVO* setting = getBossConfigVO();
-    return {.isActive = isActive,
+    return {.isActive = isActive && info_.hp > 0,
             .isAutomatic = info_.autoFight,
             .opensLater = !info_.leftTime.isOver(),
             .isReviving = !info_.rebornTime.isOver(),
@@ -89,7 +89,7 @@ void BossFightController::setBossInfoHandler(const BossWorldInfo& info)
 {
     if (!g_MapScene) return;
     reset();
-    isActive = info.hp > 0;
+    isActive = true;
     info_ = info;
     rankChangeHandler(info.ranks);
     damageGain_ = 0;

@@ -143,9 +143,13 @@ TEST_F(ControlsTest, APressOnAControlInAListThatMovesOnScrollsTheList)
     for (const float y : {30.f, 80.f}) {
         drag({50, y}, {80, y + 8});  // across it, or a little along it: a tap
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
-        drag({50, y}, {50, y - 18});
+        drag({50, y}, {50, y - 150});  // a flick: the first move leaves the view
         EXPECT_THAT(story, IsEmpty());
-        EXPECT_LT(view->offset().y, 0);
+        EXPECT_LT(view->offset().y, -100);
+        view->container()->setVisible(false);
+        endTouchTurn();
+        EXPECT_FALSE(isAnySpotResting()) << "nobody was tapped";
+        view->container()->setVisible(true);
         view->setOffset({});
     }
     view->setContentSize({100, 90});  // nothing to scroll
