@@ -80,7 +80,7 @@ TEST(JavaShell, StartsTheGameAndTalksBothWays)
 
     EXPECT_THAT(said, HasSubstr("设备分辨率 Width 480.000000 Height 320.000000"));
     EXPECT_THAT(said, HasSubstr("music of 15876000 samples"));  // more than its heap holds
-    EXPECT_THAT(said, HasSubstr("Java saw 与服务器的连接已断开，请重新登录服务器维护中𠮷😀"));
+    EXPECT_THAT(said, HasSubstr("Java saw 连接已断开：网络不通，或帐号在别处登录服务器维护中𠮷😀"));
     EXPECT_THAT(said, HasSubstr(" end, server 3\n"));  // an answer of the account centre may come before
     EXPECT_THAT(said, HasSubstr(" device_model ： 青竹😀 device_uuid  device_mac \n"));
     EXPECT_THAT(said, HasSubstr("jni:getMacAddress threw an exception"));

@@ -36,9 +36,11 @@ public:
         if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);
         after(this, seconds, "over", [this] { close(); });
     }
-    // Beside it the finger was meant for something else, where its next tap counts at once.
+    // Beside it the finger was meant for something else, where its next tap counts at once. While it slides in, the finger is
+    // the second of two quick taps: he has read nothing yet.
     bool touchBegan(const Touch& touch) override
     {
+        if (PopUpManager::isSliding(this)) return true;
         if (!Rect(director().center() - panel_.center(), panel_).contains(touch.position)) engine::touchCancelled(touch.id);
         close();
         return true;

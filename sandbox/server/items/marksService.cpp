@@ -330,7 +330,7 @@ void equipVeteran(Role& role, Realm&)
     add(710, 39'400, extensionBag, 0);
     add(602, 300, extensionBag, 2);
     uint8_t position = 0;
-    for (const uint32_t id : {201, 101, 601, 401, 501, 801, 701}) add(id, id % 70, bag, position++);
+    for (const uint32_t id : {201, 101, 601, 401, 501, 801, 701}) add(id, std::min(id % 70, 59u), bag, position++);
     rate(hero, marks);
     rateTeam(role);
 }
