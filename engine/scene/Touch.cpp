@@ -113,12 +113,12 @@ public:
 
     bool pass(const Touch& touch, const TouchNode& from, const Handler& to)
     {
-        Finger* finger = find(touch.id);
+        const Finger* finger = find(touch.id);
         if (!finger || !to) return false;
         if (!std::ranges::count(finger->claimers, to)) {
             if (!to->node->touchBegan({touch.id, touch.start, touch.start, touch.start})) return false;
-            finger->claimers.push_back(to);
-            to->node->touchMoved(touch);
+            if (Finger* now = find(touch.id)) now->claimers.push_back(to);
+            if (to->node) to->node->touchMoved(touch);
         }
         spots_[touch.id].takers.erase(from.handler_);  // it was no tap
         cancelFor(touch.id, [&](const TouchNode& claimer) { return &claimer == &from; });
