@@ -114,13 +114,14 @@ public:
     bool pass(const Touch& touch, const TouchNode& from, const Handler& to)
     {
         const Finger* finger = find(touch.id);
+        const Handler own = from.handler_;  // the first move may take it away
         if (!finger || !to) return false;
         if (!std::ranges::count(finger->claimers, to)) {
             if (!to->node->touchBegan({touch.id, touch.start, touch.start, touch.start})) return false;
             if (Finger* now = find(touch.id)) now->claimers.push_back(to);
             if (to->node) to->node->touchMoved(touch);
         }
-        spots_[touch.id].takers.erase(from.handler_);  // it was no tap
+        spots_[touch.id].takers.erase(own);  // it was no tap
         cancelFor(touch.id, [&](const TouchNode& claimer) { return &claimer == &from; });
         return true;
     }
@@ -167,7 +168,7 @@ private:
         const TouchNode* top = nullptr;
         for (const Handler& handler : handlers_) {
             const TouchNode* node = handler->node;
-            const bool covers = node->covers_ == Covers::screen || (node->covers_ == Covers::ownRect && node->holds(at));
+            const bool covers = node->covers_ == Covers::screen || (node->covers_ == Covers::ownRect && node->coversAt(at));
             if (covers && isOpen(node) && (!top || top->liesUnder(*node))) top = node;
         }
         return top;

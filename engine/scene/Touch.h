@@ -39,6 +39,7 @@ public:
 
     void setCovers(Covers covers);  // it takes touches from now on, if it did not
     Covers covers() const { return covers_; }
+    virtual bool coversAt(Point world) const { return holds(world); }  // of one that covers its own rectangle
     void keepTouch(const Touch& touch);  // one that it has claimed is cancelled for all others: a press became a drag
     bool passTouch(const Touch& touch, TouchNode& to);  // the same for itself, if another one wants it
 

@@ -151,7 +151,11 @@ void Button::touchEnded(const Touch& touch)
     const bool inside = isHit(*this, touch.position);
     letGo();
     setHighlighted(false);
-    if (enabled_) fire(inside ? ButtonEvent::upInside : ButtonEvent::upOutside);
+    if (!enabled_) return;
+    if (inside)
+        fire(selected_ ? ButtonEvent::upSelected : ButtonEvent::upInside);
+    else
+        fire(ButtonEvent::upOutside);
 }
 
 void Button::touchCancelled(const Touch& touch)

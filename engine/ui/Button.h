@@ -10,7 +10,7 @@
 namespace engine {
 
 enum class ButtonState { normal, highlighted, disabled, selected };
-enum class ButtonEvent { down, dragInside, dragOutside, dragEnter, dragExit, upInside, upOutside, cancel };
+enum class ButtonEvent { down, dragInside, dragOutside, dragEnter, dragExit, upInside, upSelected, upOutside, cancel };
 
 class Button : public TouchNode {  // anchor (0.5, 0.5)
 public:
@@ -21,7 +21,7 @@ public:
     Button(Ref<Node> caption, Ref<NineSlice> background, Tap onTap = {}, int priority = kPriority);
 
     void on(ButtonEvent event, Tap f) { handlers_[size_t(event)] = std::move(f); }
-    void setTap(Tap f) { on(ButtonEvent::upInside, std::move(f)); }
+    void setTap(Tap f) { on(ButtonEvent::upInside, std::move(f)); }  // while it is selected, a tap is upSelected
 
     // A state without a background of its own shows the normal one.
     void setBackground(Ref<NineSlice> background, ButtonState state = ButtonState::normal);
@@ -49,10 +49,8 @@ public:
     void touchCancelled(const Touch&) override;
     void onExit() override;
 
-protected:
-    void letGo() { finger_.reset(); }
-
 private:
+    void letGo() { finger_.reset(); }
     void fire(ButtonEvent event) { handlers_[size_t(event)](*this); }
     void zoom(bool in);
     template <class F>
@@ -60,7 +58,7 @@ private:
 
     Ref<Node> caption_;
     std::array<Ref<NineSlice>, 4> backgrounds_;
-    std::array<Tap, 8> handlers_;
+    std::array<Tap, 9> handlers_;
     std::optional<Size> asked_;
     std::optional<int> finger_;  // the touch it follows
     Point rest_{1, 1};           // its scale when it is not zoomed

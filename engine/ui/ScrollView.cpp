@@ -14,7 +14,9 @@ constexpr float kPressEnds = 10;                // the same, when it went down o
 constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
 constexpr float kSlidesBack = 0.15f;            // seconds
 constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
+constexpr float kStillMeant = 0.3f;             // seconds after it has met its end: a finger was on its way to stop it
 constexpr std::string_view kMotion = "scroll";  // the schedule of its own motion
+constexpr std::string_view kGlide = "glide";    // the same after a throw, and that moment at its end
 }  // namespace
 
 ScrollView::ScrollView(Size view, Ref<Node> container, Scroll direction) : direction_(direction)
@@ -73,25 +75,31 @@ void ScrollView::setOffset(Point offset, float seconds)
     if (seconds <= 0) return place(offset);
     everyFrame(this, kMotion, [=, this, from = this->offset(), gone = 0.f](float passed) mutable {
         gone = std::min(gone + passed, seconds);
-        if (gone >= seconds) stopMoving();
+        if (gone >= seconds) unschedule(this, kMotion);
         place(from + (offset - from) * (gone / seconds));
     });
 }
 
-void ScrollView::stopMoving() { unschedule(this, kMotion); }
+void ScrollView::stopMoving()
+{
+    unschedule(this, kMotion);
+    unschedule(this, kGlide);
+}
+
+bool ScrollView::isGliding() const { return isScheduled(this, kGlide); }
 
 void ScrollView::glide()
 {
-    everyFrame(this, kMotion, [this](float passed) {
+    everyFrame(this, kGlide, [this](float passed) {
         const float frames = passed * 60;
         const Point next = offset() + speed_ * frames;
         speed_ = speed_ * std::pow(kSlowsTo, frames);
-        const bool within = settled(next) == next;
-        if (!within || speed_.length() < kRests) {
-            stopMoving();
-            if (!within) setOffset(settled(next), kSlidesBack);
+        if (settled(next) != next) {
+            setOffset(settled(next), kSlidesBack);
+            return after(this, kStillMeant, kGlide, [] {});
         }
-        if (within) place(next);
+        if (speed_.length() < kRests) stopMoving();
+        place(next);
     });
 }
 
@@ -106,6 +114,7 @@ bool ScrollView::touchBegan(const Touch& touch)
     if (!enabled_ || (finger_ && finger_ != touch.id) || !isHit(*this, touch.position)) return false;
     finger_ = touch.id;
     dragged_ = false;
+    stopped_ = isGliding();
     speed_ = {};
     stopMoving();
     return true;

@@ -35,8 +35,10 @@ public:
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
     void setClips(bool clips);
-    bool wasDragged() const { return dragged_; }  // since the last touch began: then it was no tap
+    // Since the last touch began, or stopped by it in the middle of a glide: then it was no tap.
+    bool wasDragged() const { return dragged_ || stopped_; }
     void stopMoving();
+    bool isGliding() const;  // after a throw; also for a moment at its end, when a finger is still on its way to stop it
     // Whether a point of the world lies in what the view shows.
     bool shows(Point world) const { return holds(world); }
     void onScroll(Callback<ScrollView> f) { onScroll_ = std::move(f); }
@@ -58,7 +60,7 @@ private:
 
     Ref<Node> container_;
     Scroll direction_;
-    bool enabled_ = true, clips_ = true, dragged_ = false;
+    bool enabled_ = true, clips_ = true, dragged_ = false, stopped_ = false;
     std::optional<int> finger_;
     Point speed_;  // points in 1/60 s
     int64_t movedAt_ = 0;

@@ -594,6 +594,7 @@ TEST_F(Map, AScrollLayerTellsOfTapsAndNotOfDrags)
     std::vector<Point> taps;
     list->onTap = [&](Point local, Point) { taps.push_back(local); };
     drag({160, 200}, {160, 130});
+    list->stopMoving();
     tap({170, 150});
     EXPECT_THAT(taps, ElementsAre(Point{20, 30}));
 }

@@ -89,6 +89,7 @@ TEST_F(ControlsTest, AButtonTellsWhatTheFingerDoes)
     button->setSize({60, 20});
     for (auto [event, name] : {std::pair(ButtonEvent::down, "down"),
                                {ButtonEvent::dragExit, "exit"},
+                               {ButtonEvent::upSelected, "again"},
                                {ButtonEvent::upOutside, "outside"},
                                {ButtonEvent::cancel, "cancel"}})
         button->on(event, [this, name = name] { story.emplace_back(name); });
@@ -97,9 +98,11 @@ TEST_F(ControlsTest, AButtonTellsWhatTheFingerDoes)
     drag({100, 100}, {100, 200});
     touchBegan(0, {100, 100});
     cancelTouches();
+    button->setSelected(true);
+    tap({100, 100});
     button->setEnabled(false);
     tap({100, 100});
-    EXPECT_THAT(story, ElementsAre("down", "tap", "down", "exit", "outside", "down", "cancel"));
+    EXPECT_THAT(story, ElementsAre("down", "tap", "down", "exit", "outside", "down", "cancel", "down", "again"));
     EXPECT_EQ(button->state(), ButtonState::disabled);
 }
 
@@ -114,6 +117,7 @@ TEST_F(ControlsTest, AScrollViewSharesTheTouchWithThePanelAroundIt)
     EXPECT_EQ(panel->touches, 1);
     EXPECT_EQ(view->offset(), (Point{0, -160}));
     EXPECT_TRUE(view->wasDragged());
+    view->stopMoving();
     tap({50, 20});
     EXPECT_FALSE(view->wasDragged());
 
@@ -157,6 +161,41 @@ TEST_F(ControlsTest, APressOnAControlInAListThatMovesOnScrollsTheList)
     EXPECT_THAT(story, ElementsAre("tapped"));
 }
 
+TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
+{
+    auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 3000}), Scroll::vertical));
+    const auto tapped = [this] { story.emplace_back("tapped"); };
+    view->container()->add(make<Button>(box({50, 3000}), nullptr, tapped), {25, 1500});
+    const auto item = make<MenuItem>(box({50, 3000}), nullptr, nullptr, tapped);
+    view->container()->add(make<Menu>(Menu::Items{item}), {75, 1500});
+
+    for (const float x : {25.f, 75.f}) {
+        drag({x, 90}, {x, 30});
+        wait(0.1f);
+        drag({x, 50}, {x, 46});  // it wavers
+        EXPECT_THAT(story, IsEmpty());
+        const Point stopped = view->offset();
+        wait(0.1f);
+        EXPECT_EQ(view->offset(), stopped);
+        tap({x, 50});
+        EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
+
+        view->setOffset({0, -20});
+        drag({x, 30}, {x, 45});  // to the end
+        wait(0.2f);
+        EXPECT_EQ(view->offset(), Point{});
+        tap({x, 50});
+        EXPECT_THAT(story, IsEmpty()) << "he was about to stop it";
+        tap({x, 50});
+        EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
+        view->setOffset({});
+        drag({x, 30}, {x, 44});  // pulled beyond its end, it only slides back
+        tap({x, 50});
+        EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
+        view->setOffset({0, -1000});
+    }
+}
+
 TEST_F(ControlsTest, AnItemThatIsScrolledOutOfSightTakesNoTap)
 {
     auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 300}), Scroll::vertical));
@@ -194,6 +233,20 @@ TEST_F(ControlsTest, ATableUsesItsCellsAgain)
     table->setCount(2);
     tap({50, 65});
     EXPECT_THAT(story, ElementsAre("0", "175", "1"));
+}
+
+TEST_F(ControlsTest, AFlickThatTakesItsRowOutOfATableWasNoTap)
+{
+    TableView::Source source{.count = 100, .cell = {100, 20}};
+    source.make = [&](size_t, Node*) {
+        auto cell = make<Node>();
+        cell->add(make<Button>(box({100, 20}), nullptr), {50, 10});
+        return cell;
+    };
+    scene->add(make<TableView>(Size{100, 100}, source));
+    drag({50, 90}, {50, 490});
+    endTouchTurn();
+    EXPECT_FALSE(isAnySpotResting());
 }
 
 TEST_F(ControlsTest, ASliderFollowsTheFingerAndABarDoesNot)
