@@ -104,7 +104,7 @@ const Feature& itemsFeature()
                            {Items::makeEquipment, Items::sort}},
                           to(g_ItemsManager)),
                     route({{PlayerShop::kBuy, PlayerShop::kBuyBack}}, to(g_PlayerShopMgr)),
-                    route({201, {205, 207}, 209}, to(g_MystShop))},
+                    route({MystShop::kGoods, {MystShop::kBuy, MystShop::kNewRecord}, MystShop::kRecords}, to(g_MystShop))},
         .tables = {{LoadStep::item, "Config/item.dat", loadItemConfig},
                    {LoadStep::shop, "Config/shop.dat", into(g_ShopTemplateMgr)},
                    {LoadStep::activityShop, "Config/activity_shop.dat", into(g_ActivityShopTemplateMgr)},

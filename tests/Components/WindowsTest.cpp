@@ -292,6 +292,16 @@ TEST_F(Windows, BesideAToastTheTapAfterTheOneThatClosesItCountsAtOnce)
     EXPECT_EQ(attacks, 0);
     client.tap(beside);
     EXPECT_EQ(attacks, 1);
+    client.turn(0.4f);
+
+    Alert::show("背包已满", 1);
+    client.turn(0.1f);
+    client.tap(beside);  // he has read nothing yet: it stays
+    client.turn(0.8f);
+    EXPECT_TRUE(client.sees("背包已满"));
+    client.turn(0.15f);
+    client.tap(beside);
+    EXPECT_EQ(attacks, 2);
 }
 
 TEST_F(Windows, TheLoadingPageCoversEverything)

@@ -275,7 +275,7 @@ TEST_F(WorldBoss, TheRankingHasARowForEachOfTheBestThree)
 {
     pushState(0, 0);
     pushRanking({{1, 11, "甲", 900}, {2, 12, "乙", 800}, {3, 13, "丙", 700}, heroAt(0, 100)});
-    pushRanking({heroAt(1, 5000), {2, 14, "丁", 2000}, {3, 11, "甲", 950}, {4, 12, "乙", 800}});
+    pushRanking({heroAt(1, 5000), {2, 14, "丁", 2000}, {3, 11, "甲", 950}, {4, 12, "乙", 800}, heroAt(0, 5000)});
     EXPECT_GT(at("1 青溪老将").y, at("2 丁").y);
     EXPECT_GT(at("2 丁").y, at("3 甲").y);
     seeNoPart("乙");

@@ -148,6 +148,35 @@ TEST_F(Items, TwoTapsOnAThingCountThroughItsTip)
     openTipOf(*this, 2501);
     doubleTap(slotOf(*this, 2501));
     expectSent(30);
+
+    tap("body 0");
+    see<UIItemTips>();
+    doubleTap("body 0");
+    expectSent(31);
+}
+
+TEST_F(Items, TheTipOfTheLastOfTwoQuickTapsShows)
+{
+    open("role");
+    const Point first = slotOf(*this, 2101), second = slotOf(*this, 1001);
+    tap(first);
+    turn(0.15f);
+    engine::touchBegan(0, second);
+    turn(0.1f);  // now the first one's would come between
+    engine::touchEnded(0, second);
+    turn(0.3f);
+    see<UIItemTips>();
+    see("回春丹");
+}
+
+TEST_F(Items, NothingElseIsReachedThroughATip)
+{
+    open("role");
+    openTipOf(*this, 2101);
+    const Point under = slotOf(*this, 1001);
+    ASSERT_TRUE(see<UIItemTips>().holds(under));
+    doubleTap(under);
+    expectNotSent(32);
 }
 
 TEST_F(Items, AProductStaysInTheSlotOfWhatItReplaces)

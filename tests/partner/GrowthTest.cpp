@@ -65,6 +65,7 @@ TEST_F(Growth, AResultWaitsUntilThePlayerLeavesItsPartner)
 TEST_F(Growth, TheTabOfTheRolesLeadsBackToTheBag)
 {
     openTraining();
+    drag(at("人物"), at("人物") - Point{0, 100});
     seeNo("商店");
     tap("人物");
     see("商店");
@@ -251,6 +252,18 @@ TEST_F(Growth, AnInheritanceThatCannotBePaidIsNotAskedFor)
     tap("inherit");
     seeToast("金币不足");
     seeNo("确定");
+}
+
+TEST_F(Growth, AnInheritanceWithoutAGainCostsNothing)
+{
+    const uint32_t insight = PlayerDataProxy::getPlayer().sophisticate;
+    PopUpManager::addPopUp(make<UIInherit>(4001));
+    tap("head of 青岚");
+    tap("inherit");
+    tap("确定");
+    seeToast(text(90000021));
+    EXPECT_EQ(PlayerDataProxy::getPlayer().sophisticate, insight);
+    EXPECT_FALSE(g_PlayerInherit.DoseInherited(4001));
 }
 
 // --- skills

@@ -110,8 +110,4 @@ void UIButton3::setScaleY(float scale, bool caption)
     layOut();
 }
 
-void UIButton3::touchEnded(const Touch& touch) { isSelected() ? letGo() : Button::touchEnded(touch); }
-
-void UIButton3::touchCancelled(const Touch& touch) { isSelected() ? letGo() : Button::touchCancelled(touch); }
-
 }  // namespace zav

@@ -41,8 +41,6 @@ public:
     using Button::setScale;
 
     void setHighlighted(bool highlighted) override { Button::setHighlighted(highlighted || isSelected()); }
-    void touchEnded(const engine::Touch&) override;
-    void touchCancelled(const engine::Touch&) override;
 
 private:
     void fitCaption();

@@ -127,12 +127,15 @@ void PressRecogniser::tapped(const Press& press)
     }
     endWait();
     waiting_ = press;
-    after(this, rules_.singleTapAfter, kSingleTap, [this] { endWait(); });
+    every(this, rules_.singleTapAfter, kSingleTap, [this](float) {
+        if (!finger_) endWait();  // else what it opens would come between the finger and what that presses now
+    });
 }
 
 // It was a single one.
 void PressRecogniser::endWait()
 {
+    unschedule(this, kSingleTap);
     if (const auto press = std::exchange(waiting_, std::nullopt)) tell(handlers_.onTap, *press);
 }
 

@@ -51,6 +51,7 @@ public:
     void cancel();   // press and carrying end without effect
     void recheck();  // the cells show fresh data: the same, if what was pressed is gone
     bool isCarrying() const { return bool(ghost_); }
+    std::optional<uint64_t> thingAt(engine::Point at) const { return handlers_.thingAt(at); }
 
     bool touchBegan(const engine::Touch&) override;
     void touchMoved(const engine::Touch&) override;

@@ -40,9 +40,8 @@ public:
     // the second of two quick taps: he has read nothing yet.
     bool touchBegan(const Touch& touch) override
     {
-        if (PopUpManager::isSliding(this)) return true;
         if (!Rect(director().center() - panel_.center(), panel_).contains(touch.position)) engine::touchCancelled(touch.id);
-        close();
+        if (!PopUpManager::isSliding(this)) close();
         return true;
     }
 };

@@ -176,11 +176,13 @@ void BossFightController::bossHPChangeHandler(const PSVRBossHPChange& message)
 void BossFightController::rankChangeHandler(const std::vector<RankInfo>& ranks)
 {
     for (const RankInfo& line : ranks) {
+        if (line.playerId == heroId()) {
+            if (line.damage > heroLine_.damage) damageGain_ = line.damage - heroLine_.damage;
+            heroLine_ = line;
+        }
+        if (line.rank == 0) continue;  // his own line, also when he stands among the best
         std::erase_if(info_.ranks, [&](const RankInfo& old) { return old.playerId == line.playerId || old.rank == line.rank; });
         info_.ranks.push_back(line);
-        if (line.playerId != heroId()) continue;
-        if (line.damage > heroLine_.damage) damageGain_ = line.damage - heroLine_.damage;
-        heroLine_ = line;
     }
 }
 

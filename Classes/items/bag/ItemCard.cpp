@@ -18,7 +18,11 @@ constexpr float kLeastWidth = 131, kMargin = 10, kEdge = 7, kGap = 3;
 constexpr Color kRuleColor{161, 140, 110};
 }  // namespace
 
-ItemCard::ItemCard(Point upperLeft) : HangingTip(ClosedFrom::outside), lines_(add(make<Node>(), 1)) { hangFrom(upperLeft); }
+ItemCard::ItemCard(Point upperLeft) : HangingTip(ClosedFrom::outside), lines_(add(make<Node>(), 1))
+{
+    hangFrom(upperLeft);
+    setCovers(Covers::ownRect);
+}
 
 void ItemCard::describe(const ItemTemplate& item, int strengthenLevel, const Needs& needs)
 {

@@ -162,8 +162,10 @@ void UIBag::onTap(const Press& press)
 {
     GameGuideController::removeMaskBgLayer();
     HideTipsView();
-    if (const Player_Item* item = stillInBag(press))
-        tip_ = add(make<UIItemTips>(*item, eTipsOpenWindow::bag, press.at, sell_), ItemCard::kDepth);
+    const Player_Item* item = stillInBag(press);
+    if (!item) return;
+    tip_ = add(make<UIItemTips>(*item, eTipsOpenWindow::bag, press.at, sell_), ItemCard::kDepth);
+    if (!sell_) tip_->leaveOpen(*presses_);
 }
 
 void UIBag::onDoubleTap(const Press& press)

@@ -1,5 +1,6 @@
 #include "items/bag/UIItemTips.h"
 
+#include "Components/lists/PressRecogniser.h"
 #include "Components/questions/spendGold.h"
 #include "core/config/PartnerTables.h"
 #include "core/data/PlayerDataProxy.h"
@@ -48,7 +49,6 @@ void askToDestroy(const Player_Item& item)
 UIItemTips::UIItemTips(const Player_Item& item, eTipsOpenWindow where, Point upperLeft, const SellItem& sell)
     : ItemCard(upperLeft), uid_(item.uid)
 {
-    if (sell || where == eTipsOpenWindow::buyBack) setCovers(Covers::ownRect);  // nothing is sold or bought through it
     const PlayerPartner* partner = g_PartnerSystem.getPartner(g_PartnerSystem.shownPartnerId);
     const ItemTemplate* kind = item.tpl();
     if (!partner || !kind) {
@@ -65,6 +65,13 @@ UIItemTips::UIItemTips(const Player_Item& item, eTipsOpenWindow where, Point upp
 
     if (where == eTipsOpenWindow::bag) addBagButtons(*kind, sell);
     if (where == eTipsOpenWindow::worn && kind->isEquipment()) addButton(Side::right, kTakeOff, takeOff);
+}
+
+void UIItemTips::leaveOpen(PressRecogniser& presses) { presses_ = &presses; }
+
+bool UIItemTips::coversAt(Point world) const
+{
+    return ItemCard::coversAt(world) && !(presses_ && presses_->thingAt(world) == uid_);
 }
 
 void UIItemTips::addBagButtons(const ItemTemplate& kind, const SellItem& sell)

@@ -6,6 +6,8 @@
 
 namespace zav {
 
+class PressRecogniser;
+
 enum class eTipsOpenWindow : uint8_t { worn, bag, buyBack };
 
 using SellItem = std::function<void(uint64_t uid)>;  // of a bag in a shop
@@ -14,6 +16,10 @@ class UIItemTips : public ItemCard {
 public:
     UIItemTips(const Player_Item& item, eTipsOpenWindow where, engine::Point upperLeft, const SellItem& sell = {});
 
+    // The thing itself can still be pressed where the card hides it: the second of two slow taps comes when the card is there.
+    void leaveOpen(PressRecogniser& presses);
+    bool coversAt(engine::Point world) const override;
+
 private:
     enum class Side { left, right };
     using Action = std::function<void(const Player_Item&)>;
@@ -21,6 +27,7 @@ private:
     UIButton3* addButton(Side side, int caption, Action act);
 
     const uint64_t uid_;
+    engine::Weak<PressRecogniser> presses_;
 };
 
 }  // namespace zav

@@ -12,7 +12,7 @@ using engine::post;
 MystShop g_MystShop;
 
 namespace {
-constexpr uint16_t kGoods = 201, kNewRecord = 207, kAskRecords = 208, kRecords = 209, kAskGoods = 210;
+constexpr uint16_t kAskRecords = 208, kAskGoods = 210;
 constexpr size_t kMostRecords = 40;
 constexpr ResultToast kRefreshRefusals[] = {
     {MystShop::kRefresh, 1565, 1006},   // gold

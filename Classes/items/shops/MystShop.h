@@ -29,7 +29,7 @@ struct PurchaseRecord {
 
 class MystShop {
 public:
-    static constexpr uint16_t kBuy = 205, kRefresh = 206;
+    static constexpr uint16_t kGoods = 201, kBuy = 205, kRefresh = 206, kNewRecord = 207, kRecords = 209;
 
     const std::vector<MystShopItem>& goods() const { return goods_; }
     const std::deque<PurchaseRecord>& records() const { return records_; }  // the oldest first

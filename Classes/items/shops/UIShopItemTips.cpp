@@ -13,7 +13,6 @@ constexpr int kNeededLevel = 12516;
 
 UIShopItemTips::UIShopItemTips(const FriendPartnerEquipData& item, Point upperLeft, SalePrice price) : ItemCard(upperLeft)
 {
-    setCovers(Covers::ownRect);  // nothing is bought through it
     if (const ItemTemplate* kind = g_ItemTemplateMgr.getItem(item.itemId)) {
         describe(*kind, item.strengthenLevel, {text(kNeededLevel, kind->needlevel)});
         if (price == SalePrice::shown) addSalePrice(*kind, item.strengthenLevel);

@@ -87,14 +87,14 @@ void UIRole::addPresses()
         const Player_Item* item = page() ? page()->wornAt(at) : nullptr;
         return item ? std::optional(item->uid) : std::nullopt;
     };
-    auto* items = add(make<PressRecogniser>(kItemPresses, PressHandlers{
-                                                              .thingAt = itemAt,
-                                                              .onTap = [this](const Press& press) { OnClick(press); },
-                                                              .onDoubleTap = [this](const Press& press) { OnDBLClick(press); },
-                                                              .ghost = ghostOf,
-                                                              .onDrop = [this](const Press& press) { onDrop(press); },
-                                                          }));
-    observe(items, kItemsChanged, [items] { items->recheck(); });
+    worn_ = add(make<PressRecogniser>(kItemPresses, PressHandlers{
+                                                        .thingAt = itemAt,
+                                                        .onTap = [this](const Press& press) { OnClick(press); },
+                                                        .onDoubleTap = [this](const Press& press) { OnDBLClick(press); },
+                                                        .ghost = ghostOf,
+                                                        .onDrop = [this](const Press& press) { onDrop(press); },
+                                                    }));
+    observe(worn_, kItemsChanged, [this] { worn_->recheck(); });
 
     if (!PlayerDataProxy::isModuleOpen(kPropertiesModule)) return;
     const auto figureAt = [this](Point at) {
@@ -124,7 +124,9 @@ void UIRole::OnClick(const Press& press)
     if (!item || item->uid != press.thing) return;  // the page has turned while the tap waited
     if (const Player_Item* recipe = page()->recipeAt(press.at))
         return UIItemCompose::open(recipe->uid, {item->uid, g_PartnerSystem.shownPartnerId});
-    tab_.showTip(make<UIItemTips>(*item, eTipsOpenWindow::worn, press.at));
+    auto card = make<UIItemTips>(*item, eTipsOpenWindow::worn, press.at);
+    card->leaveOpen(*worn_);
+    tab_.showTip(card);
 }
 
 void UIRole::OnDBLClick(const Press& press)

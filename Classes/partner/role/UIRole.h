@@ -6,6 +6,7 @@
 namespace zav {
 
 class PagedStrip;
+class PressRecogniser;
 class Role_Ctrl;
 class UIRolePartner;
 struct Press;
@@ -34,6 +35,7 @@ private:
     UIRolePartner& tab_;
     std::vector<uint32_t> ids_;  // by page
     PagedStrip* strip_ = nullptr;
+    PressRecogniser* worn_ = nullptr;
     engine::Node *training_ = nullptr, *goldPills_ = nullptr;
 };
 

@@ -44,8 +44,7 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     if (isSealKindOpen(SealKind::money)) addBloodBar();
     picture(kReel, "forbiddanceReel");
     Node* batch = pictureButton({kReelLeft + 48, kReel.y - 50}, "forbiddanceBatch", "", [this] { choosePlanting(0); });
-    batch->add(createBMFontWith(Language::layoutText("批量结印"), "Fonts/InnerWhiteFnt.fnt"),
-               batch->size().center() + Point{0, 10}, 1);
+    batch->add(createBMFontWith("批量结印", "Fonts/InnerWhiteFnt.fnt"), batch->size().center() + Point{0, 10}, 1);
     showIf(batch, [] { return hero().vipLevel >= ConfigData::fceBaseConfig.onetouchmudaropviplevel; });
     update();
 
