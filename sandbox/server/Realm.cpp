@@ -3,6 +3,7 @@
 #include "core/text/Util.h"
 #include "engine/base/Clock.h"
 #include "engine/io/Files.h"
+#include "sandbox/server/Service.h"
 
 #include <algorithm>
 
@@ -18,6 +19,10 @@ Realm::Realm(std::filesystem::path file) : file_(std::move(file))
     parts_ = Parts(saved["parts"]);
     for (const auto& [_, role] : saved["roles"].members())
         fromJson(role, roles_.emplace_back(Role{.parts = Parts(role["parts"])}));
+
+    // The table may open a module earlier than it did when a role passed its level.
+    for (Role& role : roles_)
+        for (const int module : modulesThatOpen(0, role.level)) role.modules.insert(module);
 }
 
 std::list<Role*> Realm::of(const std::string& user, uint16_t area)
@@ -66,11 +71,7 @@ int Realm::secondOfDay() const
     return time.tm_hour * 3600 + time.tm_min * 60 + time.tm_sec;
 }
 
-int64_t Realm::today() const
-{
-    const std::tm time = Util::getLocalTime(now());
-    return time.tm_year * 366 + time.tm_yday;
-}
+int64_t Realm::today() const { return (now() + Util::getLocalTime(now()).tm_gmtoff) / kDay; }
 
 void Realm::save() const
 {

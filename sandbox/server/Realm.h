@@ -29,7 +29,7 @@ public:
 
     int64_t now() const;  // seconds since the epoch: the machine's, and what was skipped
     int secondOfDay() const;
-    int64_t today() const;  // a number that changes at the local midnight
+    int64_t today() const;  // the days since the epoch, by the local clock
     void skip(int64_t seconds) { skipped_ += seconds; }
     int roll(int count) { return count > 0 ? int(dice_() % unsigned(count)) : 0; }  // below count; the same in every run
 

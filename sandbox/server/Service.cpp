@@ -1,5 +1,6 @@
 #include "sandbox/server/Service.h"
 
+#include <climits>
 #include <mutex>
 
 namespace zav::sandbox {
@@ -22,6 +23,14 @@ XmlRow rowWith(XmlRow section, const char* attribute, int64_t value)
     for (XmlRow row : section)
         if (row.has(attribute) && int64_t(row[attribute]) == value) return row;
     return XmlRow();
+}
+
+std::vector<int> modulesThatOpen(int above, int upTo)
+{
+    std::vector<int> modules;
+    for (const XmlRow row : worldTable("functionunlock"))
+        if (const int level = row["conditioncoe"]; level > above && level <= upTo) modules.push_back(row["functionname"]);
+    return modules;
 }
 
 Role& addRole(Realm& realm, Role fresh)
@@ -56,7 +65,7 @@ Role& addVeteran(Realm& realm, const std::string& user, uint16_t area)
                                  .recharged = 5200,
                                  .beastSoul = 940,
                                  .shadowPills = 360});
-    for (XmlRow module : worldTable("functionunlock")) role.modules.insert(int(module["functionname"]));
+    for (const int module : modulesThatOpen(0, INT_MAX)) role.modules.insert(module);
     for (const Service* service : services())
         if (service->veteran) service->veteran(role, realm);
     return role;

@@ -50,6 +50,7 @@ const std::vector<const Service*>& services();
 // The root of one of the package's tables, as it was built: worldTable("item") is "Config/item.dat".
 XmlRow worldTable(const std::string& name);
 XmlRow rowWith(XmlRow section, const char* attribute, int64_t value);  // the first; an empty row when there is none
+std::vector<int> modulesThatOpen(int above, int upTo);                 // at a level between these
 
 Role& addRole(Realm& realm, Role role);  // with what every role begins with
 Role& addVeteran(Realm& realm, const std::string& user, uint16_t area);

@@ -3,6 +3,7 @@
 #include "sandbox/server/Service.h"
 
 #include <algorithm>
+#include <climits>
 #include <sstream>
 
 namespace zav::sandbox {
@@ -129,21 +130,15 @@ void Visit::announceGrowth(uint32_t experience, int levelBefore)
 {
     for (const Service* service : services())
         if (service->grown) service->grown(*this, experience, levelBefore);
-    std::vector<int> opened;
-    for (XmlRow module : worldTable("functionunlock")) {
-        const int level = module["conditioncoe"], id = module["functionname"];
-        if (level > levelBefore && level <= role().level && role().modules.insert(id).second) opened.push_back(id);
-    }
+    std::vector<int> opened = modulesThatOpen(levelBefore, role().level);
+    std::erase_if(opened, [this](int module) { return !role().modules.insert(module).second; });
     sendModules(*this, role().level > levelBefore + kMostLevelsAtOnce ? fullList : oneByOne, opened);
 }
 
 void Visit::openModule(int wanted)
 {
-    std::vector<int> opened;
-    for (XmlRow module : worldTable("functionunlock")) {
-        const int id = module["functionname"];
-        if ((wanted == 0 || wanted == id) && role().modules.insert(id).second) opened.push_back(id);
-    }
+    std::vector<int> opened = modulesThatOpen(0, INT_MAX);
+    std::erase_if(opened, [=, this](int id) { return (wanted != 0 && wanted != id) || !role().modules.insert(id).second; });
     sendModules(*this, wanted == 0 ? fullList : oneByOne, opened);
 }
 

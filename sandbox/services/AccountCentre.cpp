@@ -3,7 +3,6 @@
 #include "core/resources/DeploymentSettings.h"
 #include "core/text/Md5.h"
 #include "engine/io/Files.h"
-#include "sandbox/server/saved.h"
 
 #include <openssl/evp.h>
 
@@ -15,6 +14,7 @@ namespace zav::sandbox {
 using engine::Json;
 
 static constexpr int kFirstUserId = 10001;
+static constexpr size_t kMostSessions = 10;
 
 static std::string randomDigits()
 {
@@ -38,21 +38,13 @@ AccountCentre::AccountCentre(std::filesystem::path file)
       suffix_(deploymentSetting("account_sign_suffix"))
 {
     const Json saved = readSaved(file_);
-    for (const auto& [name, one] : saved.members())
-        accounts_.push_back({name, one["email"].text(), one["password"].text(), one["udid"].text(), one["type"].text()});
+    for (const auto& [name, account] : saved.members()) fromJson(account, accounts_.emplace_back(Account{.name = name}));
 }
 
 void AccountCentre::save() const
 {
     Json all = Json::object();
-    for (const Account& account : accounts_) {
-        Json one;
-        one.set("email", account.email);
-        one.set("password", account.password);
-        one.set("udid", account.udid);
-        one.set("type", account.type);
-        all.set(account.name, std::move(one));
-    }
+    for (const Account& account : accounts_) all.set(account.name, toJson(account));
     engine::writeFile(file_.string(), all.write(true));
 }
 
@@ -69,6 +61,14 @@ AccountCentre::Account& AccountCentre::add(Account account)
     account.name = "T" + std::to_string(kFirstUserId + int(accounts_.size()));
     account.password = scrambled(account.password, account.name);
     return accounts_.emplace_back(std::move(account));
+}
+
+std::string AccountCentre::openSession(Account& account)
+{
+    const std::string session = randomDigits();
+    if (account.sessions.size() >= kMostSessions) account.sessions.erase(account.sessions.begin());
+    account.sessions.push_back(utils::md5(session));
+    return session;
 }
 
 AccountCentre::Account& AccountCentre::login(const WebRequest& request)
@@ -97,7 +97,7 @@ AccountCentre::Account& AccountCentre::bind(const WebRequest& request)
     Account* guest = find(&Account::name, request["account"]);
     if (!guest || guest->type != "1") throw Refusal{"该帐号不能绑定"};
     if (find(&Account::email, request["email"])) throw Refusal{"该帐号已被注册"};
-    *guest = {guest->name, request["email"], scrambled(request["pwd"], guest->name), "", "0", guest->session};
+    *guest = {guest->name, request["email"], scrambled(request["pwd"], guest->name), "", "0", guest->sessions};
     return *guest;
 }
 
@@ -143,15 +143,15 @@ std::string AccountCentre::answer(const WebRequest& request)
 
         std::lock_guard guard(lock_);
         Account& account = (this->*operation->second.run)(request);
-        if (operation->second.opensSession) account.session = randomDigits();
+        const std::string session = operation->second.opensSession ? openSession(account) : "";
         save();
         Json data;
         data.set("account", account.name);
-        data.set("session", account.session);
+        data.set("session", session);
         data.set("user_type", account.type);
         reply.set("status", 0);
         reply.set("data", std::move(data));
-        reply.set("sign", sign(method + account.name + account.session + account.type));
+        reply.set("sign", sign(method + account.name + session + account.type));
     } catch (const Refusal& refusal) {
         reply.set("status", 1);
         reply.set("msg", refusal.why);
@@ -163,7 +163,7 @@ int64_t AccountCentre::userId(const std::string& account, const std::string& ses
 {
     std::lock_guard guard(lock_);
     const auto found = std::ranges::find(accounts_, account, &Account::name);
-    const bool isOpen = found != accounts_.end() && !session.empty() && found->session == session;
+    const bool isOpen = found != accounts_.end() && std::ranges::count(found->sessions, utils::md5(session)) > 0;
     return isOpen ? std::atoll(&account[1]) : 0;
 }
 

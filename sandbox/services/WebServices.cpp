@@ -232,9 +232,8 @@ std::string WebServices::giftCode(const WebRequest& request)
     if (request["signcode"] != deploymentSetting("gift_sign_code")) return object({{"error_no", "-1003"}}).write();
     const std::string& code = request["cardno"];
     const bool exists = std::ranges::find(kGiftCodes, code) != std::end(kGiftCodes);
-    std::lock_guard guard(lock_);
-    const bool isNew = exists && usedCards_.insert(code + " " + request["playerid"]).second;
-    if (isNew) game_.withRole(numberIn(request["playerid"]), creditGiftCard);
+    bool isNew = false;
+    if (exists) game_.withRole(numberIn(request["playerid"]), [&](Visit& visit) { isNew = creditGiftCard(visit, code); });
     return object({{"error_no", !exists ? "-1000" : isNew ? "0" : "-1001"}}).write();
 }
 

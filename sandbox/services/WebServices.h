@@ -4,8 +4,6 @@
 // fail.
 #include "sandbox/services/AccountCentre.h"
 
-#include <set>
-
 namespace zav::sandbox {
 
 class PracticeServer;
@@ -68,7 +66,6 @@ private:
     AccountCentre accounts_;
     std::mutex lock_;  // guards what follows
     std::vector<Failing> failing_;
-    std::set<std::string> usedCards_;                            // code and player
     std::map<std::string, std::vector<std::string>> questions_;  // by player
     std::map<std::string, Bill> unpaid_;                         // by number
     int bills_ = 0;

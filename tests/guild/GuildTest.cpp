@@ -293,7 +293,7 @@ TEST(GuildImpeachment, AsksEverySecondOnlyWhileItsPageIsOpen)
     desktop::openGuildPage(tour, 12066);
     tour.onServer([](Visit& visit) { sandbox::guildOf(visit)->vote = {.endsAt = visit.now() + 65, .starter = 800001}; });
     tour.tap(text(12114));
-    tour.see(text(11072, "云游散人", "竹影清风"));
+    tour.see(text(11072, "古渡老桥", "竹影清风"));
     tour.seeNo(text(90002047));
 
     tour.onServer([](Visit& visit) { sandbox::guildOf(visit)->vote = {}; });

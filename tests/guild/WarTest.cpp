@@ -191,7 +191,7 @@ TEST_F(StrongholdWar, ACutPushChangesNothing)
     cut->MoveReadPosToStart();
     EXPECT_ANY_THROW(FamilyBattleController::getPacketHandler(cut.get()));
     EXPECT_FALSE(war.battle().isDecided());
-    EXPECT_EQ(war.battle().fightArena, 2);
+    EXPECT_EQ(war.battle().fightArena, 1);
 }
 
 TEST_F(StrongholdWar, SpoilsThatComeLateLeaveTheChosenPageAlone)

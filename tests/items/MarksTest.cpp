@@ -182,8 +182,8 @@ TEST_F(Mall, ADoubleTapWithoutTheQuestionPaysOnce)
     onServer([](Visit& visit) { visit.role().silver = 0; });  // the client does not know
     tap("buy102");
     seeToast(text(90000003));
-    command("setgold 87");
-    EXPECT_TRUE(findNode(MallLayer::live(), [](engine::Node& node) { return textOf(node) && *textOf(node) == "87"; }));
+    command("setgold 49");
+    EXPECT_TRUE(findNode(MallLayer::live(), [](engine::Node& node) { return textOf(node) && *textOf(node) == "49"; }));
     tap("buy101");
     seeToast(text(20010));
     expectSent(1018);

@@ -43,6 +43,21 @@ TEST(AccountCentre, AGuestBindsTheAccountAndLogsInByItselfAtTheNextStart)
     EXPECT_EQ(it.saved.getRecetlyKWAccountInfo()->pwd, "secret1");
 }
 
+TEST(AccountCentre, TwoGamesOnOneMachineAreTheSameGuest)
+{
+    AccountWorld it;
+    std::vector<std::string> sessions;
+    for (int game = 0; game < 2; ++game) {
+        it.manager.guestLoginKW();
+        it.wait();
+        sessions.push_back(AccountInfoProxy::getPasswordOrSessionId());
+    }
+    EXPECT_NE(sessions[0], sessions[1]);
+    const sandbox::AccountCentre successor(it.client.folder() + "world/accounts.json");
+    for (const std::string& session : sessions) EXPECT_NE(successor.userId(AccountInfoProxy::getAccountOrUIN(), session), 0);
+    EXPECT_EQ(successor.userId(AccountInfoProxy::getAccountOrUIN(), ""), 0);
+}
+
 TEST(AccountCentre, RegistersAndChangesThePassword)
 {
     AccountWorld it;

@@ -171,10 +171,12 @@ TEST(ServerInfoMgr, FetchesABillNumberForThePayment)
 TEST(ServerInfoMgr, RedeemsAGiftCodeOnce)
 {
     AccountWorld it;
+    std::string player;
+    it.world.game.withRealm([&](sandbox::Realm& realm) { player = std::to_string(realm.add({}).id); });
     std::vector<std::string> errors;
     for (const char* code : {"NINJA2026", "NINJA2026", "a&b"}) {
         g_serverMgr.SendActiveCode(
-            &g_serverMgr, "7", "1", code, "777", [&](const std::string& error) { errors.push_back(error); }, [] {});
+            &g_serverMgr, player, "1", code, "777", [&](const std::string& error) { errors.push_back(error); }, [] {});
         it.wait();
     }
     EXPECT_THAT(errors, ElementsAre("0", "-1001", "-1000"));

@@ -55,6 +55,16 @@ TEST(Realm, TheVeteransGoldIsStillLowerAfterARestart)
     EXPECT_THAT(mail.counts, ElementsAre(4, -5));
 }
 
+TEST(Realm, AModuleThatOpensEarlierNowOpensForSavedRolesToo)
+{
+    TestClient client;
+    const std::string file = client.folder() + "roles.json";
+    Realm before(file);
+    const uint64_t id = before.add({.level = 7}).id;
+    before.save();
+    EXPECT_THAT(Realm(file).find(id)->modules, testing::IsSupersetOf({1, 3, 45}));
+}
+
 TEST(Realm, KeepsADamagedFileAndSaysSo)
 {
     TestClient client;
@@ -83,6 +93,20 @@ TEST(Realm, ExperienceOpensModulesAndMidnightResetsTheDay)
     EXPECT_EQ(visit.role().vigourBought, 2u);
     EXPECT_TRUE(visit.obey("nextday"));
     EXPECT_EQ(visit.role().vigourBought, 0u);
+}
+
+TEST(Realm, TheNinjaRoadPaysAMemberEachMondayByMail)
+{
+    TestClient client;
+    Realm realm("");
+    Visit visit(realm);
+    visit.enter(addVeteran(realm, "7", 1));
+    std::vector<int> codes;
+    for (int day = 0; day < 14; ++day) {
+        visit.obey("nextday");
+        std::ranges::copy(codesSent(visit), std::back_inserter(codes));
+    }
+    EXPECT_EQ(std::ranges::count(codes, 1040), 2);
 }
 
 TEST(Realm, WhoseRoleIsPlayedOrDeletedElsewhereIsToldAndOut)

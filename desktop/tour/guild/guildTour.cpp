@@ -79,7 +79,7 @@ void meetMembers(Tour& tour)
     tour.see(text(12049));
     tour.seeNo(text(12092));
     tour.tap(text(12091));
-    tour.see(text(20004, 19));
+    tour.see(text(20004, 33));
     tour.tap("溪边钓客");
     tour.see(text(20004, 16));
     tour.picture("a member's details");
@@ -143,10 +143,10 @@ void readLog(Tour& tour)
 void impeach(Tour& tour)
 {
     tour.tap(text(12066));
-    tour.see(text(11071, "云游散人", Util::getTimeOfDay(864'000)));
+    tour.see(text(11071, "古渡老桥", Util::getTimeOfDay(864'000)));
     tour.picture("the leader is away");
     tour.tap(text(12114));
-    tour.see(text(11072, "云游散人", hero().name));
+    tour.see(text(11072, "古渡老桥", hero().name));
     tour.picture("the vote");
     tour.tap(text(12115));
     tour.expectSent(request(631).u8(1));

@@ -129,13 +129,14 @@ void takeTheHold(Tour& tour)
     tour.tap("hold2");
     tour.tap("进击");
     tour.expectNotSent(943);
-    choose(tour, 1);
+    choose(tour, 5);
     attack(tour);
     tour.turn(0.3f);
     tour.snapshot("an attack is won");
     tour.tap("进击");
     tour.tap("choose " + war.battle().attackers[0].roleName);
     tour.expect(tour.timesSent(943) + tour.timesSent(942) == 0, "no attack during the outcome, and the winner stays");
+    attack(tour);
     attack(tour);
     tour.see("fbFightDeadMark");
     tour.turn(0.3f);
@@ -145,11 +146,11 @@ void takeTheHold(Tour& tour)
     tour.turn(1.1f);
     tour.picture("the command");
     attack(tour);
-    tour.tap(text(12183));
+    tour.tap(text(12182));
     tour.turn(2);
     tour.picture("the reports of an arena");
     tour.tap(text(12187));
-    tour.expectSent(request(158).u64(war.battle().reports[2].reportId));
+    tour.expectSent(request(158).u64(war.battle().reports[3].reportId));
     finishBattle(tour);
 
     tour.tap(text(12185));
@@ -164,7 +165,6 @@ void takeTheHold(Tour& tour)
     tour.picture("the chat");
 
     tour.tap(text(12186));
-    attack(tour);
     attack(tour);
     tour.seeNo(text(12186));
     tour.turn(2);

@@ -30,7 +30,7 @@ void mall(Tour& tour)
     const uint32_t chests = g_ItemsManager.getNumByItemId(1802);
     buy(tour, 1, 101);
     buy(tour, 1, 101);
-    tour.see("8624");
+    tour.see("8700");
     tour.see(text(2109));
     tour.seeNo("buy101");
     tour.expect(g_ItemsManager.getNumByItemId(1802) == chests + 2, "both chests lie in the bag");

@@ -16,6 +16,12 @@ struct VipGifts {
     SAVED(bought)
 };
 
+struct GiftCards {
+    static constexpr const char* key = "giftCards";
+    std::set<std::string> used;
+    SAVED(used)
+};
+
 void listGifts(PacketReader&, Visit& visit)
 {
     const std::set<int>& bought = visit.kept<VipGifts>().bought;
@@ -53,7 +59,12 @@ void creditPayment(Visit& visit, int payLevel)
     countForEvents(visit, gold);
 }
 
-void creditGiftCard(Visit& visit) { visit.add(&Role::silver, kGiftCardSilver); }
+bool creditGiftCard(Visit& visit, const std::string& code)
+{
+    if (!visit.kept<GiftCards>().used.insert(code).second) return false;
+    visit.add(&Role::silver, kGiftCardSilver);
+    return true;
+}
 
 const Service& rechargeService()
 {

@@ -5,6 +5,7 @@
 #include "sandbox/server/mainui/mail.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 namespace zav::sandbox {
@@ -41,7 +42,6 @@ War newWar(Visit& visit)
 {
     War war{.guildId = visit.role().guildId, .phase = WarPhase::bidding};
     war.endsAt = visit.now() + lengthOf(war.phase);
-    war.yieldsAt = visit.now() + int(fortRow(1)["resource_time"]);
     stageHolds(war, visit.now());
     if (!war.isOurs(war.holds[0].owner)) return war;
 
@@ -94,7 +94,7 @@ void decide(Visit& visit, War& war, WarHold& hold, WarField::Result result)
                  {{.type = uint8_t(RewardType::silver), .count = 2 * stake}});
 }
 
-// Other guilds have had a few fights by the time that he looks.
+// Other guilds have had a few fights by the time that he looks. They send their weakest first.
 void beginBattle(Visit& visit, War& war, WarHold& hold)
 {
     WarField& field = hold.field;
@@ -107,8 +107,9 @@ void beginBattle(Visit& visit, War& war, WarHold& hold)
     callDefenders(field);
     if (war.isOurs(hold.attacker)) return;
     for (int fights = 0; fights < kFightsOfOthers && field.result == WarField::undecided; ++fights) {
-        const auto next = std::ranges::find_if(field.attackers, [](const WarFighter& f) { return f.state < WarFighter::held; });
-        if (next == field.attackers.end()) return;
+        const auto next = std::ranges::find_if(field.attackers | std::views::reverse,
+                                               [](const WarFighter& f) { return f.state < WarFighter::held; });
+        if (next == field.attackers.rend()) return;
         field.readyId = next->member.id;
         next->state = WarFighter::fighting;
         fightOnce(visit, war, hold);
@@ -184,7 +185,9 @@ void fightOnce(Visit& visit, War& war, WarHold& hold)
     WarField& field = hold.field;
     WarFighter& attacker = *field.attacker(field.readyId);
     const auto defender = std::ranges::find(field.defenders, WarFighter::fighting, &WarFighter::state);
-    const bool isManned = defender != field.defenders.end(), isWon = !isManned || field.reports.size() != 1;
+    const auto weaker = size_t(&field.attackers.back() - &attacker);  // the strongest come first
+    const bool isManned = defender != field.defenders.end();
+    const bool isWon = !isManned || (weaker + 1) * War::kGates > field.attackers.size() * field.arena;
     if (isManned) {
         const FightMsgVO report = fight(visit.realm, {.type = kStrongholdFight,
                                                       .attacker = sideOfMember(visit, attacker.member),
@@ -196,7 +199,6 @@ void fightOnce(Visit& visit, War& war, WarHold& hold)
         attacker.state = WarFighter::dead;
         field.readyId = 0;
         field.buffId = 1;
-        if (field.attackers.size() == 1) decide(visit, war, hold, WarField::held);
         return;
     }
     for (WarFighter& beaten : field.defenders)

@@ -70,12 +70,12 @@ struct War {
 
     uint64_t guildId = 0;  // for which it was staged
     WarPhase phase = WarPhase::free;
-    int64_t endsAt = 0, yieldsAt = 0, spoilsEndAt = 0;
+    int64_t endsAt = 0, spoilsEndAt = 0;
     bool isDeedDone = false, wasOutbid = false;
     std::vector<WarHold> holds = {};
     std::array<uint64_t, kGates* kPlaces> lineUp = {};  // of his guild
     WarSpoils defended = {}, attacked = {};
-    SAVED(guildId, phase, endsAt, yieldsAt, spoilsEndAt, isDeedDone, wasOutbid, holds, lineUp, defended, attacked)
+    SAVED(guildId, phase, endsAt, spoilsEndAt, isDeedDone, wasOutbid, holds, lineUp, defended, attacked)
 
     WarHold* hold(uint32_t id) { return id >= 1 && id <= holds.size() ? &holds[id - 1] : nullptr; }
     bool isOurs(uint64_t guild) const { return guild != 0 && guild == guildId; }
@@ -88,7 +88,7 @@ uint32_t secondsToNextBattle(Visit& visit);
 XmlRow fortRow(uint32_t holdId);
 std::vector<GuildMember> membersOf(Visit& visit, uint64_t guildId);  // the strongest first
 
-// The ready attacker against the first defender of the arena. The second fight is lost; every other one takes its arena.
+// The ready attacker against the first defender of the arena. The further in, the stronger he has to be among his own.
 void fightOnce(Visit& visit, War& war, WarHold& hold);
 
 }  // namespace zav::sandbox

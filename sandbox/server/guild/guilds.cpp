@@ -108,6 +108,8 @@ Guild sampleGuild(uint64_t id)
     const auto seats = uint32_t(id <= 10 ? 10 - id / 3 : 3 + id % 3);
     for (uint32_t seat = 0; seat < seats; ++seat)
         guild.roster.push_back(id == kOpenGuild ? knownPlayer((seat + 2) % seats) : stranger(id, seat));
+    if (id == kOpenGuild)
+        guild.roster[0] = knownPlayer(kFoundedMates + kFoundedApplicants);  // who is in no guild that a role founds
     giveOffices(guild);
     return guild;
 }

@@ -41,7 +41,8 @@ void tellMap(PacketReader&, Visit& visit)
 
     Request& reply = visit.send(930);
     reply.u16(kDone).u8(uint8_t(officeOf(visit))).u8(uint8_t(war.phase)).u32(visit.secondsUntil(war.endsAt));
-    reply.u32(visit.secondsUntil(war.yieldsAt)).u8(war.holds.size()).list(war.holds, [&](Request& out, const WarHold& hold) {
+    reply.u32(0);  // until the hold yields again: it always does, for the guild's funds
+    reply.u8(war.holds.size()).list(war.holds, [&](Request& out, const WarHold& hold) {
         out.u32(hold.id);
         for (const uint64_t guild : {hold.owner, hold.defender, hold.attacker}) writeGuild(out, visit, guild);
         out.u64(hold.winner());
@@ -396,7 +397,6 @@ void handOutYield(PacketReader& in, Visit& visit)
     const uint32_t cost = fort["family_money"];
     if (fundsOf(visit) < cost) return visit.refuse(946, kTooLittleFunds);
     guildOf(visit)->funds -= cost;
-    war.yieldsAt = visit.now() + int(fort["resource_time"]);
     visit.send(946).u16(kDone).u32(hold->id);
     mailBags(visit, "据点物资", fort["resource_bag"], 1);
 }

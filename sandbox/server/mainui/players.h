@@ -33,7 +33,7 @@ inline constexpr std::array<SamplePlayer, 6> kSamplePlayers{{
 }};
 
 // Those whom he meets only in a guild.
-inline constexpr std::array<SamplePlayer, 8> kGuildPlayers{{
+inline constexpr std::array<SamplePlayer, 9> kGuildPlayers{{
     {800011, "灯下客", 2, 35, 3120, 17, 90},
     {800012, "小寒", 4, 24, 1210, 66, 400},
     {800013, "一叶扁舟", 1, 28, 1940, 23, 1300},
@@ -42,6 +42,7 @@ inline constexpr std::array<SamplePlayer, 8> kGuildPlayers{{
     {800016, "十里稻香", 5, 26, 1520, 37, 3000},
     {800017, "青石巷", 2, 22, 1010, 81, 560},
     {800018, "不系舟", 1, 38, 3650, 19, 30},
+    {800019, "古渡老桥", 5, 33, 2890, 0, 860'000, false},
 }};
 
 const SamplePlayer* samplePlayer(uint64_t id);  // null when there is none

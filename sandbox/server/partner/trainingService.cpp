@@ -176,6 +176,7 @@ void tellPills(Visit& visit)
 
 enum Kind : uint8_t { plain, forGold, forPills };
 constexpr uint32_t kInheritancePill = 1701;
+constexpr uint16_t kGainsNothing = 21;
 
 // The result of the reply.
 uint16_t payForInheritance(Visit& visit, uint8_t kind, int levelsGained, uint32_t totalGain)
@@ -213,6 +214,8 @@ void inherit(PacketReader& in, Visit& visit)
         pills.push_back(place);
         totalGain += uint32_t(row["attributenum"]);
     }
+    if (totalGain == 0 && heir.level == target->level && heir.beastStage == target->beastStage)
+        return visit.refuse(250, kGainsNothing);
     if (const uint16_t result = payForInheritance(visit, kind, heir.level - target->level, totalGain))
         return visit.refuse(250, result);
 

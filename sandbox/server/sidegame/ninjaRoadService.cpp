@@ -1,9 +1,10 @@
 // The ninja road. A green square gives its points, a blue or red one sends the hero so far on or back, each once. The end pays
-// by his points, and his next visit begins a new run.
+// by his points, and his next visit begins a new run. On Monday the week's rewards come by mail, if he has a guild.
 #include "activity/helper/tiles.h"
 #include "map/MapMode.h"
 #include "sandbox/server/Service.h"
 #include "sandbox/server/guild/guilds.h"
+#include "sandbox/server/mainui/mail.h"
 #include "sandbox/server/mainui/players.h"
 
 #include <algorithm>
@@ -25,10 +26,11 @@ struct Run {
 struct Road {
     static constexpr const char* key = "ninjaRoad";
     Run run;
-    uint32_t best = 0, runs = 0;
+    uint32_t best = 0, runs = 0;  // this week
+    int64_t week = 0;
     int casts = 0;    // today
     int nextDie = 0;  // by a command; 0: by chance
-    SAVED(run, best, runs, casts)
+    SAVED(run, best, runs, week, casts)
 };
 
 XmlRow rules() { return worldTable("ninjiaroad").child("plays").child(1); }
@@ -41,17 +43,24 @@ int nearestSquare(int id)
     return std::max(id, 0);
 }
 
-void writeRanks(Request& out, Visit& visit)
+struct Line {
+    uint64_t id;
+    std::string name;
+    uint32_t score;
+};
+
+std::vector<Line> ranking(Visit& visit)
 {
-    struct Line {
-        uint64_t id;
-        std::string name;
-        uint32_t score;
-    };
     std::vector<Line> lines{{visit.role().id, visit.role().name, visit.kept<Road>().best}};
     uint32_t score = 14;
     for (const SamplePlayer& player : kSamplePlayers) lines.push_back({player.id, player.name, score += 13});
     std::ranges::stable_sort(lines, std::greater(), &Line::score);
+    return lines;
+}
+
+void writeRanks(Request& out, Visit& visit)
+{
+    const std::vector<Line> lines = ranking(visit);
     int rank = 0;
     out.u8(lines.size()).list(lines, [&](Request& to, const Line& one) {
         to.u8(++rank).u64(one.id).text(one.name).u32(one.score);
@@ -107,13 +116,46 @@ void trigger(PacketReader& in, Visit& visit)
     if (event == end) writeRanks(visit.send(620), visit);
 }
 
+uint32_t runsOfGuild(Visit& visit) { return kRunsOfOthers + visit.kept<Road>().runs; }
+
 void tellStanding(PacketReader&, Visit& visit)
 {
     const Guild* guild = guildOf(visit);
     if (!guild) return visit.refuse(621, kFailed);
     Request& reply = visit.send(621);
-    reply.u16(kDone).u8(guild->level).u32(kRunsOfOthers + visit.kept<Road>().runs);
+    reply.u16(kDone).u8(guild->level).u32(runsOfGuild(visit));
     writeRanks(reply, visit);
+}
+
+void mailReward(Visit& visit, XmlRow reward)
+{
+    if (!reward) return;
+    sendMail(visit, "忍者之路的奖励", std::string("上周的成绩：") + std::string(reward["des"]),
+             {{.type = uint8_t(RewardType::silver), .count = reward["silver"]},
+              {.type = uint8_t(RewardType::fame), .count = reward["fame"]}});
+}
+
+void payWeek(Visit& visit, const Guild& guild)
+{
+    XmlRow reached;
+    for (XmlRow tier : worldTable("ninjiaroad").child("rewards"))
+        if (int(tier["familylevel"]) == guild.level && uint32_t(tier["passing"]) < runsOfGuild(visit)) reached = tier;
+    mailReward(visit, reached);
+    if (runsOfGuild(visit) < uint32_t(rules()["passing"])) return;
+    const std::vector<Line> lines = ranking(visit);
+    const auto rank = std::ranges::find(lines, visit.role().id, &Line::id) - lines.begin() + 1;
+    mailReward(visit, rowWith(worldTable("ninjiaroad").child("starrewards"), "weekrank", rank <= 3 ? rank : 0));
+}
+
+int64_t weekOf(const Realm& realm) { return (realm.today() + 3) / 7; }  // the epoch began on a Thursday
+
+void beginDay(Visit& visit)
+{
+    Road& road = visit.kept<Road>();
+    road.casts = 0;
+    if (std::exchange(road.week, weekOf(visit.realm)) == weekOf(visit.realm)) return;
+    if (const Guild* guild = guildOf(visit)) payWeek(visit, *guild);
+    road.best = road.runs = 0;
 }
 
 HubTile tile(Visit& visit) { return {.id = kGame, .count = uint8_t(visit.kept<Road>().casts), .limit = rules()["dicenum"]}; }
@@ -124,7 +166,8 @@ const Service& ninjaRoadService()
 {
     static const Service service{
         .handlers = {{618, cast}, {619, trigger}, {621, tellStanding}},
-        .newDay = [](Visit& visit) { visit.kept<Road>().casts = 0; },
+        .newRole = [](Role& role, Realm& realm) { role.part<Road>().week = weekOf(realm); },
+        .newDay = beginDay,
         .maps = {{kNinjaRoadMap, {.admit = admit}}},
         .commands = {{"die",
                       [](Visit& visit, int64_t points) { visit.kept<Road>().nextDie = int(std::min<int64_t>(points, 6)); }}},
