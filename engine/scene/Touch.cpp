@@ -162,13 +162,14 @@ private:
     static constexpr float kFinger = 24;
     static constexpr int64_t kQuick = 300;  // milliseconds
 
-    // The uppermost one, or null.
-    const TouchNode* coverAt(Point at) const
+    // The uppermost one, or null. A finger that is down already goes on under a tip.
+    const TouchNode* coverAt(Point at, bool isDown = false) const
     {
         const TouchNode* top = nullptr;
         for (const Handler& handler : handlers_) {
             const TouchNode* node = handler->node;
-            const bool covers = node->covers_ == Covers::screen || (node->covers_ == Covers::ownRect && node->coversAt(at));
+            const bool covers =
+                node->covers_ == Covers::screen || (!isDown && node->covers_ == Covers::ownRect && node->coversAt(at));
             if (covers && isOpen(node) && (!top || top->liesUnder(*node))) top = node;
         }
         return top;
@@ -187,7 +188,7 @@ private:
     void cancelLost(int id)
     {
         const Finger* finger = find(id);
-        const TouchNode* cover = finger ? coverAt(finger->touch.start) : nullptr;
+        const TouchNode* cover = finger ? coverAt(finger->touch.start, true) : nullptr;
         cancelFor(id, [&](const TouchNode& claimer) { return isShutAway(&claimer) || (cover && claimer.liesUnder(*cover)); });
     }
 

@@ -4,8 +4,8 @@
 // and cancelled go only to those who claimed. A claimer that swallows ends the search. Hidden handlers are not asked.
 //
 // Only covering looks at what is drawn where. What lies under a handler that covers, its parents included, is not asked,
-// whatever its priority, and its touches under way are cancelled. What is inside it is asked before it, whatever its priority.
-// What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
+// whatever its priority; under one that covers the screen, touches under way are cancelled too. What is inside it is asked
+// before it, whatever its priority. What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 //
 // When what was tapped goes or is covered, be it long after, its spot rests for a moment: a tap just then is not meant for what
 // is there now. So whatever a player taps through, such as a story, keeps what takes his taps.

@@ -151,11 +151,7 @@ void Button::touchEnded(const Touch& touch)
     const bool inside = isHit(*this, touch.position);
     letGo();
     setHighlighted(false);
-    if (!enabled_) return;
-    if (inside)
-        fire(selected_ ? ButtonEvent::upSelected : ButtonEvent::upInside);
-    else
-        fire(ButtonEvent::upOutside);
+    if (enabled_) fire(!inside ? ButtonEvent::upOutside : selected_ ? ButtonEvent::upSelected : ButtonEvent::upInside);
 }
 
 void Button::touchCancelled(const Touch& touch)

@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 constexpr float kDragStarts = 5;                // points from where the finger went down
 constexpr float kPressEnds = 10;                // the same, when it went down on a control
+constexpr float kFlick = 24;                    // the same: after less, a tap that has slipped is soon tried again
 constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
 constexpr float kSlidesBack = 0.15f;            // seconds
 constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
@@ -94,13 +95,16 @@ void ScrollView::glide()
         const float frames = passed * 60;
         const Point next = offset() + speed_ * frames;
         speed_ = speed_ * std::pow(kSlowsTo, frames);
-        if (settled(next) != next) {
-            setOffset(settled(next), kSlidesBack);
-            return after(this, kStillMeant, kGlide, [] {});
-        }
+        if (settled(next) != next) return meetEnd(settled(next));
         if (speed_.length() < kRests) stopMoving();
         place(next);
     });
+}
+
+void ScrollView::meetEnd(Point end)
+{
+    setOffset(end, kSlidesBack);
+    after(this, kStillMeant, kGlide, [] {});
 }
 
 void ScrollView::setTouchEnabled(bool enabled)
@@ -138,10 +142,9 @@ void ScrollView::touchEnded(const Touch& touch)
     if (finger_ != touch.id) return;
     finger_.reset();
     const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
-    if (settled(offset()) != offset())
-        setOffset(settled(offset()), kSlidesBack);
-    else if (thrown)
-        glide();
+    const bool isFlick = thrown && distance(touch.start, touch.position) >= kFlick;
+    if (const Point end = settled(offset()); end != offset()) return isFlick ? meetEnd(end) : setOffset(end, kSlidesBack);
+    if (thrown) glide();
 }
 
 ScrollView* scrollAround(const Node& node)

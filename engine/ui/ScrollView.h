@@ -35,7 +35,7 @@ public:
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
     void setClips(bool clips);
-    // Since the last touch began, or stopped by it in the middle of a glide: then it was no tap.
+    // The last touch dragged it, or stopped its glide: it was no tap.
     bool wasDragged() const { return dragged_ || stopped_; }
     void stopMoving();
     bool isGliding() const;  // after a throw; also for a moment at its end, when a finger is still on its way to stop it
@@ -57,6 +57,7 @@ protected:
 private:
     void place(Point offset);
     void glide();  // goes on by itself, slower and slower
+    void meetEnd(Point end);
 
     Ref<Node> container_;
     Scroll direction_;

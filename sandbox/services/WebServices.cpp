@@ -231,10 +231,11 @@ std::string WebServices::giftCode(const WebRequest& request)
 {
     if (request["signcode"] != deploymentSetting("gift_sign_code")) return object({{"error_no", "-1003"}}).write();
     const std::string& code = request["cardno"];
-    const bool exists = std::ranges::find(kGiftCodes, code) != std::end(kGiftCodes);
     bool isNew = false;
-    if (exists) game_.withRole(numberIn(request["playerid"]), [&](Visit& visit) { isNew = creditGiftCard(visit, code); });
-    return object({{"error_no", !exists ? "-1000" : isNew ? "0" : "-1001"}}).write();
+    const bool isGood =
+        std::ranges::find(kGiftCodes, code) != std::end(kGiftCodes) &&
+        game_.withRole(numberIn(request["playerid"]), [&](Visit& visit) { isNew = creditGiftCard(visit, code); });
+    return object({{"error_no", !isGood ? "-1000" : isNew ? "0" : "-1001"}}).write();
 }
 
 // The support answers everybody's first question, and no other.

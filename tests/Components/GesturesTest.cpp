@@ -108,7 +108,7 @@ TEST_F(Gestures, DotsAndArrowsFollowUprightPagesThatBecomeFewer)
     EXPECT_LE(distance(dots->toWorld(row.front()->position()), dots->toWorld(row.back()->position())), 100);
 }
 
-TEST_F(Gestures, ATapWaitsForASecondOneOnTheSameThing)
+TEST_F(Gestures, ATapWaitsForASecondOneOnTheSameThingOrGivesWayToAnother)
 {
     open({.singleTapAfter = 0.25f});
     client.tap(kEmpty);
@@ -122,7 +122,7 @@ TEST_F(Gestures, ATapWaitsForASecondOneOnTheSameThing)
     client.turn(0.3f);
     client.drag(kSecond, kSecond + Point{0, 5}, 0.1f);
     client.turn(0.3f);
-    EXPECT_THAT(story, ElementsAre("double 0", "tap 0", "tap 1", "tap 1"));
+    EXPECT_THAT(story, ElementsAre("double 0", "tap 1", "tap 1"));
 }
 
 TEST_F(Gestures, WhatIsReadAtOnceAfterALongTurnNeedNotHaveBeenFast)

@@ -177,6 +177,10 @@ TEST_F(Items, NothingElseIsReachedThroughATip)
     ASSERT_TRUE(see<UIItemTips>().holds(under));
     doubleTap(under);
     expectNotSent(32);
+
+    const Point thing = slotOf(*this, 2101);
+    drag(thing, thing - Point{60, 0}, 0.1f);
+    EXPECT_EQ(UIBag::m_cur_bagpage, 1) << "from the thing itself the page still turns";
 }
 
 TEST_F(Items, AProductStaysInTheSlotOfWhatItReplaces)

@@ -43,6 +43,7 @@ bool PressRecogniser::touchBegan(const Touch& touch)
     cancel();
     if (handlers_.onDown) handlers_.onDown(touch.position);
     const std::optional<uint64_t> thing = handlers_.thingAt(touch.position);
+    if (waiting_ && waiting_->thing != thing) waiting_.reset();  // what it opens would come in the way
     if (!thing) return false;
     finger_ = touch;
     press_ = {*thing, touch.position, touch.position};
@@ -127,15 +128,12 @@ void PressRecogniser::tapped(const Press& press)
     }
     endWait();
     waiting_ = press;
-    every(this, rules_.singleTapAfter, kSingleTap, [this](float) {
-        if (!finger_) endWait();  // else what it opens would come between the finger and what that presses now
-    });
+    after(this, rules_.singleTapAfter, kSingleTap, [this] { endWait(); });
 }
 
 // It was a single one.
 void PressRecogniser::endWait()
 {
-    unschedule(this, kSingleTap);
     if (const auto press = std::exchange(waiting_, std::nullopt)) tell(handlers_.onTap, *press);
 }
 

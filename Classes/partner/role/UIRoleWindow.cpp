@@ -79,10 +79,11 @@ void UIRoleWindow::addTabButtons()
         const Tab& row = kTabs[i];
         const auto choose = [this, i] { SetRoleWindow(eRoleUIWindow(i)); };
         buttons_[i] = button({x, y}, text(row.caption), choose, {.style = ButtonStyle::plain});
-        buttons_[i]->on(ButtonEvent::upSelected, choose);  // the role tab leads back from training and the like
         x += buttons_[i]->size().width + 1;
         if (row.module != 0 && !PlayerDataProxy::isModuleOpen(row.module)) buttons_[i]->Hide();
     }
+    // Chosen again, it leads back from training and the like.
+    buttons_[0]->on(ButtonEvent::upSelected, [this] { SetRoleWindow(eRoleUIWindow::role); });
 }
 
 UIRolePartner* UIRoleWindow::partnerPage() const { return static_cast<UIRolePartner*>(tab(eRoleUIWindow::role)); }

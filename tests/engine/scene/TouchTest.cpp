@@ -207,6 +207,15 @@ TEST_F(TouchTest, AFingerThatIsDownWhenACoverComesTapsNothing)
     EXPECT_THAT(story, ElementsAre("button began", "button cancelled"));
 }
 
+TEST_F(TouchTest, AFingerThatIsDownWhenATipComesGoesOn)
+{
+    panel("button", -128);
+    touchBegan(1, {10, 10});
+    panel("tip")->setCovers(Covers::ownRect);
+    touchEnded(1, {10, 10});
+    EXPECT_THAT(story, ElementsAre("button began", "button ended"));
+}
+
 TEST_F(TouchTest, WhoIsShutUnderAFingerHearsThatTheTouchIsCancelled)
 {
     Panel* menu = panel("menu");

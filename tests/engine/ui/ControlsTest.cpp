@@ -189,7 +189,11 @@ TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
         tap({x, 50});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
         view->setOffset({});
-        drag({x, 30}, {x, 44});  // pulled beyond its end, it only slides back
+        drag({x, 30}, {x, 90});  // beyond it
+        tap({x, 50});
+        EXPECT_THAT(story, IsEmpty());
+        view->setOffset({});
+        drag({x, 30}, {x, 44});  // a tap that slips
         tap({x, 50});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
         view->setOffset({0, -1000});
