@@ -38,9 +38,10 @@ std::string bodyOf(const NetPacket& packet)
     return digits;
 }
 
-bool isAnySliding()
+bool isAnyMoving()
 {
-    return director().isFading() || findNode(director().scene(), [](Node& node) { return PopUpManager::isSliding(&node); });
+    const auto isMoving = [](Node& node) { return node.rests() || PopUpManager::isSliding(&node); };
+    return director().isFading() || findNode(director().scene(), isMoving);
 }
 
 }  // namespace
@@ -121,8 +122,8 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read and no window slides",
-        [&] { return hasAllReplies() && !isAnySliding() && !isAnySpotResting() && !isAnyResting(); }, 60);
+        "the replies are read, no window slides and no list glides",
+        [&] { return hasAllReplies() && !isAnyMoving() && !isAnySpotResting() && !isAnyResting(); }, 60);
 }
 
 void Tour::waitOutToast()
@@ -163,7 +164,7 @@ Point Tour::at(std::string_view nameOrText)
         turn();
         see(nameOrText);
         const Point before = std::exchange(middle, Player::at(nameOrText));
-        if (before == middle) break;
+        if (before == middle && !isAnyMoving()) break;
     }
     return middle;
 }

@@ -45,7 +45,8 @@ private:
     friend class Node;
     float elapsed_ = 0;
     int tag_ = -1;
-    bool isFresh_ = false, started_ = false, halted_ = false;
+    int freshTurns_ = 0;  // of those that come: each counts as one frame, however slow the one before it was
+    bool started_ = false, halted_ = false;
 };
 
 inline constexpr float kFrameSeconds = 1 / 60.f;

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+static constexpr int kRest = 0x5e57;  // an action's tag
 static unsigned nextOrder = 0;
 
 static std::vector<Node*>& nodesWithActions()
@@ -244,7 +245,7 @@ Action* Node::run(Ref<Action> action)
     if (!inActionList_) nodesWithActions().push_back(this);
     inActionList_ = true;
     action->restart();
-    action->isFresh_ = true;
+    action->freshTurns_ = 1;
     actions_.push_back(action);
     return action.get();
 }
@@ -270,6 +271,14 @@ Action* Node::action(int tag) const
     return found == actions_.end() ? nullptr : found->get();
 }
 
+void Node::rest(float seconds)
+{
+    stopAction(kRest);
+    if (seconds > 0) run(delay(seconds))->setTag(kRest)->freshTurns_ = 2;  // he sees it after the first, which may be slow
+}
+
+bool Node::rests() const { return action(kRest); }
+
 // An action may stop itself and others of this node, and start new ones: those wait for the next turn.
 void Node::runActions(float seconds)
 {
@@ -279,7 +288,11 @@ void Node::runActions(float seconds)
     for (size_t i = 0; i < now; ++i) {
         Ref<Action> action = actions_[i];
         // The turn before may have been a slow one, which built the window that now slides in: that is no time of the slide.
-        float left = std::exchange(action->isFresh_, false) ? std::min(seconds, kFrameSeconds) : seconds;
+        float left = seconds;
+        if (action->freshTurns_ > 0) {
+            --action->freshTurns_;
+            left = std::min(seconds, kFrameSeconds);
+        }
         if (action->isHalted()) continue;
         bool isOver = true;  // also when it throws
         attempts.run([&] { isOver = action->step(*this, left); });

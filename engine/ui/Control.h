@@ -37,8 +37,8 @@ private:
     std::shared_ptr<std::function<void(T&)>> call_;
 };
 
-// A finger at this point of the world means the node: it shows there, no parent clips it away, and it does not lie in a list
-// that glides: that is only stopped.
+// A finger at this point of the world means the node: it shows there, no parent clips it away, and neither it nor a parent
+// rests.
 bool isHit(const Node& node, Point world);
 
 }  // namespace engine

@@ -15,9 +15,7 @@ constexpr float kFlick = 24;                    // the same: after less, a tap t
 constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
 constexpr float kSlidesBack = 0.15f;            // seconds
 constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
-constexpr float kStillMeant = 0.3f;             // seconds after it has met its end: a finger was on its way to stop it
 constexpr std::string_view kMotion = "scroll";  // the schedule of its own motion
-constexpr std::string_view kGlide = "glide";    // the same after a throw, and that moment at its end
 }  // namespace
 
 ScrollView::ScrollView(Size view, Ref<Node> container, Scroll direction) : direction_(direction)
@@ -72,7 +70,7 @@ void ScrollView::place(Point offset)
 
 void ScrollView::setOffset(Point offset, float seconds)
 {
-    stopMoving();
+    unschedule(this, kMotion);
     if (seconds <= 0) return place(offset);
     everyFrame(this, kMotion, [=, this, from = this->offset(), gone = 0.f](float passed) mutable {
         gone = std::min(gone + passed, seconds);
@@ -84,27 +82,20 @@ void ScrollView::setOffset(Point offset, float seconds)
 void ScrollView::stopMoving()
 {
     unschedule(this, kMotion);
-    unschedule(this, kGlide);
+    container_->rest(0);
 }
-
-bool ScrollView::isGliding() const { return isScheduled(this, kGlide); }
 
 void ScrollView::glide()
 {
-    everyFrame(this, kGlide, [this](float passed) {
+    everyFrame(this, kMotion, [this](float passed) {
+        container_->rest();  // until it stands still by itself; cut short, a little longer
         const float frames = passed * 60;
         const Point next = offset() + speed_ * frames;
         speed_ = speed_ * std::pow(kSlowsTo, frames);
-        if (settled(next) != next) return meetEnd(settled(next));
+        if (settled(next) != next) return setOffset(settled(next), kSlidesBack);
         if (speed_.length() < kRests) stopMoving();
         place(next);
     });
-}
-
-void ScrollView::meetEnd(Point end)
-{
-    setOffset(end, kSlidesBack);
-    after(this, kStillMeant, kGlide, [] {});
 }
 
 void ScrollView::setTouchEnabled(bool enabled)
@@ -118,7 +109,7 @@ bool ScrollView::touchBegan(const Touch& touch)
     if (!enabled_ || (finger_ && finger_ != touch.id) || !isHit(*this, touch.position)) return false;
     finger_ = touch.id;
     dragged_ = false;
-    stopped_ = isGliding();
+    stopped_ = container_->rests();
     speed_ = {};
     stopMoving();
     return true;
@@ -142,9 +133,9 @@ void ScrollView::touchEnded(const Touch& touch)
     if (finger_ != touch.id) return;
     finger_.reset();
     const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
-    const bool isFlick = thrown && distance(touch.start, touch.position) >= kFlick;
-    if (const Point end = settled(offset()); end != offset()) return isFlick ? meetEnd(end) : setOffset(end, kSlidesBack);
-    if (thrown) glide();
+    const Point end = settled(offset());
+    if (thrown && (end == offset() || distance(touch.start, touch.position) >= kFlick)) return glide();
+    if (end != offset()) setOffset(end, kSlidesBack);
 }
 
 ScrollView* scrollAround(const Node& node)

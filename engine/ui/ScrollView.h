@@ -38,7 +38,6 @@ public:
     // The last touch dragged it, or stopped its glide: it was no tap.
     bool wasDragged() const { return dragged_ || stopped_; }
     void stopMoving();
-    bool isGliding() const;  // after a throw; also for a moment at its end, when a finger is still on its way to stop it
     // Whether a point of the world lies in what the view shows.
     bool shows(Point world) const { return holds(world); }
     void onScroll(Callback<ScrollView> f) { onScroll_ = std::move(f); }
@@ -56,8 +55,7 @@ protected:
 
 private:
     void place(Point offset);
-    void glide();  // goes on by itself, slower and slower
-    void meetEnd(Point end);
+    void glide();  // goes on by itself, slower and slower. What scrolls rests meanwhile: a touch only stops it
 
     Ref<Node> container_;
     Scroll direction_;

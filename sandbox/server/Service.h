@@ -34,6 +34,7 @@ struct Service {
     std::function<void(Role&, Realm&)> veteran = {};  // and then, what the veteran has besides
     std::function<void(Visit&)> entering = {};        // pushes that follow the hero's record, in the order of the services
     std::function<void(Visit&)> newDay = {};          // before `entering` too, when the day has changed since his last visit
+    std::function<void(Visit&)> newWeek = {};         // the same when a Monday has come
     std::function<void(Visit&)> tick = {};            // the clock has moved, by one second or by many
     std::function<void(Visit&, uint32_t experience, int levelBefore)> grown = {};  // the hero has gained experience or levels
     std::function<void(Visit&, uint32_t npcId, bool wasLast)> monsterBeaten = {};  // on the map, after the report

@@ -149,9 +149,11 @@ void Visit::keepTime()
         send(kLoggedInElsewhere);
     }
     if (!isInWorld() || std::exchange(lastSecond_, now()) == now()) return;
-    const bool isNewDay = std::exchange(role().day, realm.today()) != realm.today();
+    const auto weekOf = [](int64_t day) { return (day + 3) / 7; };  // the epoch began on a Thursday
+    const int64_t today = realm.today(), last = std::exchange(role().day, today);
     for (const Service* service : services()) {
-        if (isNewDay && service->newDay) service->newDay(*this);
+        if (last != today && service->newDay) service->newDay(*this);
+        if (weekOf(last) != weekOf(today) && service->newWeek) service->newWeek(*this);
         if (service->tick) service->tick(*this);
     }
 }

@@ -337,5 +337,8 @@ TEST_F(Windows, TheLoadingPageCoversEverything)
     EXPECT_TRUE(client.texts().size() == 1);  // the button's
     LoaderManager::removeLoader();
     tapMiddle();
+    EXPECT_EQ(attacks, 0) << "he has not seen it yet";
+    client.turn(0.4f);
+    tapMiddle();
     EXPECT_EQ(attacks, 1);
 }

@@ -189,6 +189,22 @@ TEST_F(Mall, ADoubleTapWithoutTheQuestionPaysOnce)
     expectSent(1018);
 }
 
+TEST_F(Mall, WhatIsSoldOutForTheWeekIsBackOnMonday)
+{
+    StartLogin::setPayWinInfo(36, true);
+    openMall();
+    drag(at("goods104") + engine::Point{0, 10}, at("goods101") + engine::Point{0, 10});
+    for (int i = 0; i < 5; ++i) {
+        tap("buy106");
+        seeToast("购买成功");
+    }
+    for (const int days : {3, 1}) {  // it is Thursday
+        seeNo("buy106");
+        for (int day = 0; day < days; ++day) command("nextday");
+    }
+    see("buy106");
+}
+
 TEST_F(Mall, KnowsGoodsByTheirIdThroughPushesAndTime)
 {
     openMall();

@@ -1,5 +1,6 @@
 // The practice server's record of a role: what is paid, given and kept.
 #include "sandbox/server/Service.h"
+#include "sandbox/server/guild/War.h"
 #include "tests/TestClient.h"
 
 using namespace zav;
@@ -107,6 +108,20 @@ TEST(Realm, TheNinjaRoadPaysAMemberEachMondayByMail)
         std::ranges::copy(codesSent(visit), std::back_inserter(codes));
     }
     EXPECT_EQ(std::ranges::count(codes, 1040), 2);
+}
+
+TEST(Realm, SpoilsThatNobodyHandsOutComeByMailAfterADay)
+{
+    TestClient client;
+    Realm realm("");
+    Visit visit(realm);
+    visit.enter(addVeteran(realm, "7", 1));
+    for (int phases = 0; phases < 12; ++phases) beginNextPhase(visit, warOf(visit), visit.now());
+    EXPECT_THAT(codesSent(visit), testing::Not(testing::Contains(1040)));
+    for (const int mails : {0, 1, 0}) {
+        visit.obey("skip 43200");
+        EXPECT_EQ(std::ranges::count(codesSent(visit), 1040), mails);
+    }
 }
 
 TEST(Realm, WhoseRoleIsPlayedOrDeletedElsewhereIsToldAndOut)

@@ -2,6 +2,7 @@
 
 #include "Components/windows/LoaderLayer.h"
 #include "engine/base/Notifications.h"
+#include "engine/scene/Director.h"
 
 namespace zav {
 
@@ -20,8 +21,10 @@ void LoaderManager::createLoader(LOADER_MODE mode)
 void LoaderManager::removeLoader()
 {
     engine::post(kLoadingIsOver);
-    if (loader_) loader_->removeSelf();
+    if (!loader_) return;
+    loader_->removeSelf();
     loader_ = nullptr;
+    engine::director().scene()->rest();
 }
 
 void LoaderManager::setLabel(const std::string& status)

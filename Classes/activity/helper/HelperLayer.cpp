@@ -91,6 +91,7 @@ void HelperLayer::show(eHelpTabType tab)
     tab_ = tab;
     if (page_) page_->removeSelf();
     page_ = add(pageOf(tab));
+    page_->rest();
     frame_->setVisible(tab != eHelpTabType::dailyTasks);
     highlight(tab);
 }

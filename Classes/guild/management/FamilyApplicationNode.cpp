@@ -76,6 +76,7 @@ FamilyApplicationNode::FamilyApplicationNode() : Form(kPage)
 void FamilyApplicationNode::showApplicants()
 {
     rows_->removeAll();
+    rows_->rest();
     for (size_t i = 0; i < std::min<size_t>(page().applicants.size(), FamilyData::kApplicantsAPage); ++i)
         rows_->add(makeRow(page().applicants[i]), {0, -kRow.height * float(i + 1)});
 }

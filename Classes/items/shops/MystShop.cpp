@@ -79,6 +79,7 @@ void MystShop::OnMystShopItemList(PacketReader& in)
     goods_ = std::move(goods);
     restock_ = seconds > 0 ? std::optional(Deadline::in(seconds)) : std::nullopt;
     post(kMerchantGoodsChanged);
+    post(kMerchantRestocked);
 }
 
 void MystShop::OnMystShopBuyItemRet(PacketReader& in)

@@ -86,6 +86,7 @@ UIMystShop::UIMystShop()
     addRefreshing();
     keepFresh([this] { RefreshItemListCtrl(); });
     refreshOn(kMerchantGoodsChanged);
+    observe(this, kMerchantRestocked, [this] { cells_->rest(); });
     RefreshBuyRecords();
     observe(this, kMerchantLogChanged, [this] { RefreshBuyRecords(); });
 }

@@ -107,7 +107,7 @@ void SweepView::pointAtNextElite()
 void SweepView::setState(State state)
 {
     if (state == State::sweeping && std::exchange(isNew_, false)) gains_->resetAll(sells_->getSelected());
-    state_ = state;
+    if (std::exchange(state_, state) != state) button_->rest();
     sells_->setEnabled(state == State::idle);
     button_->setLabel(text(state == State::sweeping ? kStop : kStart));
     if (!picker_) return;

@@ -64,12 +64,10 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
 {
     const bool weAttacked = war.isOurs(hold.attacker);
     if (!weAttacked && !war.isOurs(hold.defender)) return;
-    WarSpoils& spoils = weAttacked ? war.attacked : war.defended;
-    spoils = {.holdId = hold.id, .isLost = !war.isOurs(hold.winner())};
+    WarSpoils spoils{.holdId = hold.id, .isLost = !war.isOurs(hold.winner())};
     for (const WarFighter& fighter : weAttacked ? hold.field.attackers : hold.field.defenders)
         spoils.given[fighter.member.id] = 0;
     spoils.bags = uint8_t(spoils.given.size() + kSpareBags);
-    war.spoilsEndAt = visit.now() + kDay;
 
     size_t won = 0;
     for (const WarReport& report : hold.field.reports) {
@@ -82,6 +80,11 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
                      kFought,
                      {weAttacked ? "0" : "1", std::to_string(hold.id), spoils.isLost ? "0" : "1", rival->name,
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});
+
+    WarSpoils& kept = weAttacked ? war.attacked : war.defended;
+    if (kept.bags > 0) return;  // the leader can still hand out those of an earlier battle
+    if (war.defended.bags + war.attacked.bags == 0) war.spoilsEndAt = visit.now() + kDay;
+    kept = std::move(spoils);
 }
 
 void decide(Visit& visit, War& war, WarHold& hold, WarField::Result result)
@@ -150,9 +153,6 @@ War& warOf(Visit& visit)
     if (war.holds.empty() || war.guildId != visit.role().guildId) war = newWar(visit);
     for (int phases = 0; phases < 3 && war.endsAt <= visit.now(); ++phases) beginNextPhase(visit, war, war.endsAt);
     if (war.endsAt <= visit.now()) beginNextPhase(visit, war, visit.now());  // it has waited for one who was long away
-    for (WarSpoils* spoils : {&war.defended, &war.attacked})
-        if (war.spoilsEndAt <= visit.now() && std::exchange(spoils->bags, 0) > 0)
-            for (auto& [member, bags] : spoils->given) bags = 1;
     return war;
 }
 

@@ -367,10 +367,11 @@ WarSpoils* spoilsOf(War& war, uint32_t holdId)
     return nullptr;
 }
 
-uint32_t bagOf(const War& war, const WarSpoils& spoils, const std::string& office)
+uint32_t bagOf(const War& war, const WarSpoils& spoils, Office office)
 {
+    constexpr const char* kOffices[] = {"member", "elder", "leader"};
     const std::string side = &spoils == &war.attacked ? "offence" : "defence";
-    return fortRow(spoils.holdId)[(side + (spoils.isLost ? "_lose_" : "_win_") + office + "_bag").c_str()];
+    return fortRow(spoils.holdId)[(side + (spoils.isLost ? "_lose_" : "_win_") + kOffices[int(office)] + "_bag").c_str()];
 }
 
 void mailBags(Visit& visit, const std::string& theme, uint32_t itemId, uint32_t count)
@@ -409,11 +410,31 @@ void tellReceivers(PacketReader& in, Visit& visit)
     auto members = membersOf(visit, war.guildId);
     std::erase_if(members, [&](const GuildMember& member) { return !spoils->given.contains(member.id); });
     Request& reply = visit.send(947);
-    reply.u16(kDone).u32(spoils->holdId).u32(bagOf(war, *spoils, "member")).u8(spoils->bags);
+    reply.u16(kDone).u32(spoils->holdId).u32(bagOf(war, *spoils, Office::member)).u8(spoils->bags);
     reply.u8(members.size()).list(members, [&](Request& out, const GuildMember& one) {
         out.u64(one.id).text(one.name).u8(uint8_t(one.office)).u32(one.templateId).u8(spoils->given[one.id]).u8(0);
         out.u32(one.power).u8(spoils->fights[one.id]).u32(one.secondsAway);
     });
+}
+
+// Only the hero gets his share; what the others get is told.
+void handOut(Visit& visit, const War& war, WarSpoils& spoils)
+{
+    spoils.bags = 0;
+    const auto own = spoils.given.find(visit.role().id);
+    if (own == spoils.given.end() || own->second == 0) return;
+    mailBags(visit, "据点战的战利品", bagOf(war, spoils, officeOf(visit)), own->second);
+}
+
+// What the leader has not handed out in time: one for each.
+void shareOverdueSpoils(Visit& visit)
+{
+    War& war = visit.kept<War>();
+    for (WarSpoils* spoils : {&war.defended, &war.attacked}) {
+        if (spoils->bags == 0 || war.spoilsEndAt > visit.now()) continue;
+        for (auto& [_, bags] : spoils->given) bags = 1;
+        handOut(visit, war, *spoils);
+    }
 }
 
 void allot(PacketReader& in, Visit& visit)
@@ -427,10 +448,9 @@ void allot(PacketReader& in, Visit& visit)
         sum += shares[roleId] = in.u8();
     }
     if (!spoils || sum == 0 || sum != spoils->bags || officeOf(visit) != Office::leader) return visit.refuse(948, kRefused);
-    spoils->bags = 0;
-    spoils->given = shares;
     visit.send(948).u16(kDone).u32(ownHoldId(war));
-    if (const uint8_t own = shares[visit.role().id]) mailBags(visit, "据点战的战利品", bagOf(war, *spoils, "leader"), own);
+    spoils->given = std::move(shares);
+    handOut(visit, war, *spoils);
 }
 
 HubTile tile(Visit& visit)
@@ -463,6 +483,7 @@ const Service& warService()
                      {948, allot},
                      {949, fillLineUp},
                      {950, tellOwnReports}},
+        .tick = shareOverdueSpoils,
         .tiles = {{int(eWorldActivityType::strongholdWar), tile}},
     };
     return service;

@@ -1,5 +1,5 @@
-// The gold mall. Its countdowns begin with the role's first look. Every new day frees the daily limits, and brings back what
-// has ended for as long again.
+// The gold mall. Its countdowns begin with the role's first look. Every new day frees the daily limits, every Monday the weekly
+// ones, and each morning brings back what has ended for as long again.
 #include "items/mall/MallConfigData.h"
 #include "sandbox/server/items/items.h"
 #include "sandbox/server/items/marks.h"
@@ -22,7 +22,7 @@ enum Result : uint16_t {
     tooFewItems = 17
 };
 
-constexpr uint8_t kDaily = 1;
+enum LimitKind : uint8_t { daily = 1, weekly, whileOnSale };
 
 struct Mall {
     static constexpr const char* key = "mall";
@@ -122,17 +122,24 @@ void buy(PacketReader& in, Visit& visit)
     visit.send(1018).u16(done).u16(sheet).u32(goods->id).u16(++bought);
 }
 
+void freeLimits(Visit& visit, LimitKind kind)
+{
+    std::vector<Goods> freed = allGoods();
+    std::erase_if(freed, [kind](const Goods& goods) { return goods.limitKind != kind; });
+    for (const Goods& goods : freed) visit.kept<Mall>().bought.erase(goods.id);
+    writeBySheet(visit.send(1020), freed, [](Request& out, const Goods& goods) { out.u32(goods.id).u16(goods.limit); });
+}
+
 void beginDay(Visit& visit)
 {
     Mall& mall = visit.kept<Mall>();
     if (mall.openedAt == 0) return;
-    std::vector<Goods> freed = allGoods(), back = freed;
-    std::erase_if(freed, [](const Goods& goods) { return goods.limitKind != kDaily; });
+    freeLimits(visit, daily);
+
+    std::vector<Goods> back = allGoods();
     std::erase_if(back, [&](const Goods& goods) { return isOnSale(visit, goods); });
-
-    for (const Goods& goods : freed) mall.bought.erase(goods.id);
-    writeBySheet(visit.send(1020), freed, [](Request& out, const Goods& goods) { out.u32(goods.id).u16(goods.limit); });
-
+    for (const Goods& goods : back)
+        if (goods.limitKind == whileOnSale) mall.bought.erase(goods.id);
     mall.stockedAt = visit.now();
     visit.send(1019).u16(back.size()).list(back, [&](Request& out, const Goods& goods) {
         out.u16(goods.sheet);
@@ -145,7 +152,9 @@ void beginDay(Visit& visit)
 
 const Service& mallService()
 {
-    static const Service service{.handlers = {{1017, list}, {1018, buy}}, .newDay = beginDay};
+    static const Service service{.handlers = {{1017, list}, {1018, buy}},
+                                 .newDay = beginDay,
+                                 .newWeek = [](Visit& visit) { freeLimits(visit, weekly); }};
     return service;
 }
 

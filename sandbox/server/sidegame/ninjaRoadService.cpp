@@ -27,10 +27,9 @@ struct Road {
     static constexpr const char* key = "ninjaRoad";
     Run run;
     uint32_t best = 0, runs = 0;  // this week
-    int64_t week = 0;
     int casts = 0;    // today
     int nextDie = 0;  // by a command; 0: by chance
-    SAVED(run, best, runs, week, casts)
+    SAVED(run, best, runs, casts)
 };
 
 XmlRow rules() { return worldTable("ninjiaroad").child("plays").child(1); }
@@ -135,11 +134,13 @@ void mailReward(Visit& visit, XmlRow reward)
               {.type = uint8_t(RewardType::fame), .count = reward["fame"]}});
 }
 
-void payWeek(Visit& visit, const Guild& guild)
+void payWeek(Visit& visit)
 {
+    const Guild* guild = guildOf(visit);
+    if (!guild) return;
     XmlRow reached;
     for (XmlRow tier : worldTable("ninjiaroad").child("rewards"))
-        if (int(tier["familylevel"]) == guild.level && uint32_t(tier["passing"]) < runsOfGuild(visit)) reached = tier;
+        if (int(tier["familylevel"]) == guild->level && uint32_t(tier["passing"]) < runsOfGuild(visit)) reached = tier;
     mailReward(visit, reached);
     if (runsOfGuild(visit) < uint32_t(rules()["passing"])) return;
     const std::vector<Line> lines = ranking(visit);
@@ -147,14 +148,10 @@ void payWeek(Visit& visit, const Guild& guild)
     mailReward(visit, rowWith(worldTable("ninjiaroad").child("starrewards"), "weekrank", rank <= 3 ? rank : 0));
 }
 
-int64_t weekOf(const Realm& realm) { return (realm.today() + 3) / 7; }  // the epoch began on a Thursday
-
-void beginDay(Visit& visit)
+void beginWeek(Visit& visit)
 {
+    payWeek(visit);
     Road& road = visit.kept<Road>();
-    road.casts = 0;
-    if (std::exchange(road.week, weekOf(visit.realm)) == weekOf(visit.realm)) return;
-    if (const Guild* guild = guildOf(visit)) payWeek(visit, *guild);
     road.best = road.runs = 0;
 }
 
@@ -166,8 +163,8 @@ const Service& ninjaRoadService()
 {
     static const Service service{
         .handlers = {{618, cast}, {619, trigger}, {621, tellStanding}},
-        .newRole = [](Role& role, Realm& realm) { role.part<Road>().week = weekOf(realm); },
-        .newDay = beginDay,
+        .newDay = [](Visit& visit) { visit.kept<Road>().casts = 0; },
+        .newWeek = beginWeek,
         .maps = {{kNinjaRoadMap, {.admit = admit}}},
         .commands = {{"die",
                       [](Visit& visit, int64_t points) { visit.kept<Road>().nextDie = int(std::min<int64_t>(points, 6)); }}},

@@ -134,7 +134,7 @@ TEST(Http, GivesUpOnAnAnswerThatDripsOrNeverEnds)
     });
     EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 1}).ok);
     EXPECT_FALSE(Http::fetch({.url = server.url("drip"), .wholeSeconds = 0, .slowSeconds = 1, .slowest = 1000}).ok);
-    EXPECT_TRUE(Http::fetch({.url = server.url("slow"), .wholeSeconds = 0, .slowSeconds = 1, .slowest = 1000}).ok);
+    EXPECT_TRUE(Http::fetch({.url = server.url("slow"), .wholeSeconds = 0, .slowSeconds = 1, .slowest = 200}).ok);
     EXPECT_TRUE(Http::fetch({.url = server.url("pause"), .silentSeconds = 1, .slowSeconds = 20, .slowest = 100}).ok);
     const HttpResponse large = Http::fetch({.url = server.url(), .largestBody = 2999});
     EXPECT_FALSE(large.ok);

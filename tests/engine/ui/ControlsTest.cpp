@@ -33,7 +33,12 @@ struct ControlsTest : testing::Test {
     void tap(Point at) { drag(at, at); }
     void wait(float seconds)
     {
-        for (float t = 0; t < seconds; t += 1 / 60.f) runScheduled(1 / 60.f);
+        for (float t = 0; t < seconds; t += kFrameSeconds) turn(kFrameSeconds);
+    }
+    void turn(float seconds)
+    {
+        runScheduled(seconds);
+        runActions(seconds);
     }
 
     Ref<Scene> scene = make<Scene>();
@@ -190,14 +195,38 @@ TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
         view->setOffset({});
         drag({x, 30}, {x, 90});  // beyond it
+        wait(0.1f);
         tap({x, 50});
         EXPECT_THAT(story, IsEmpty());
         view->setOffset({});
         drag({x, 30}, {x, 44});  // a tap that slips
         tap({x, 50});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
+
         view->setOffset({0, -1000});
+        drag({x, 90}, {x, 30});
+        wait(0.1f);
+        view->setOffset({0, -1000});  // a reply has changed the list
+        wait(0.2f);
+        tap({x, 50});
+        EXPECT_THAT(story, IsEmpty());
     }
+}
+
+TEST_F(ControlsTest, WhatHasOnlyJustComeTakesNoTap)
+{
+    auto* window = scene->add(make<Panel>(0));
+    window->add(make<Button>(box({50, 50}), nullptr, [this] { story.emplace_back("tapped"); }), {50, 50});
+    window->rest();
+    turn(0.01f);
+    turn(0.35f);  // so long has it taken to show it
+    wait(0.2f);
+    tap({50, 50});
+    EXPECT_THAT(story, IsEmpty());
+    EXPECT_EQ(window->touches, 1) << "it still keeps the touch from what lies under it";
+    wait(0.15f);
+    tap({50, 50});
+    EXPECT_THAT(story, ElementsAre("tapped"));
 }
 
 TEST_F(ControlsTest, AnItemThatIsScrolledOutOfSightTakesNoTap)
