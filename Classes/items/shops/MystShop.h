@@ -13,7 +13,7 @@ class NetPacket;
 class PacketReader;
 
 inline constexpr std::string_view kMerchantGoodsChanged = "merchant goods changed";
-inline constexpr std::string_view kMerchantRestocked = "merchant restocked";  // told besides
+inline constexpr std::string_view kMerchantRestocked = "merchant restocked";  // the same, and the goods are new ones
 inline constexpr std::string_view kMerchantLogChanged = "merchant log changed";
 
 struct MystShopItem {
