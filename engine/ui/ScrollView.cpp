@@ -87,6 +87,7 @@ void ScrollView::stopMoving()
 
 void ScrollView::glide()
 {
+    container_->rest();
     everyFrame(this, kMotion, [this](float passed) {
         container_->rest();  // until it stands still by itself; cut short, a little longer
         const float frames = passed * 60;

@@ -45,6 +45,7 @@ Point PagedStrip::placeOf(int page) const
 void PagedStrip::goTo(int page, float seconds)
 {
     const int before = std::exchange(page_, std::max(std::min(page, pages() - 1), 0));
+    stopMoving();  // a page that was swiped takes taps at once
     setOffset(Point{} - placeOf(page_), seconds);
     PagedStrip::scrolled();  // the page that it slides to is there when somebody hears of it
     showFollowers();

@@ -65,7 +65,7 @@ void MallLayer::showGoodsOnSale()
     onSale_ = countOnSale();
     setTabDisplay();
     if (!tabs_.empty()) setSheetItems(tabs_.contains(sheet_) ? sheet_ : tabs_.begin()->first);
-    row_->container()->rest();
+    row_->rest();
 }
 
 // The last tab stays, even without goods.

@@ -82,7 +82,7 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});
 
     WarSpoils& kept = weAttacked ? war.attacked : war.defended;
-    if (kept.bags > 0) return;  // the leader can still hand out those of an earlier battle
+    if (spoils.given.empty() || kept.bags > 0) return;  // the leader can still hand out those of an earlier battle
     if (war.defended.bags + war.attacked.bags == 0) war.spoilsEndAt = visit.now() + kDay;
     kept = std::move(spoils);
 }

@@ -148,13 +148,16 @@ void beginDay(Visit& visit)
     });
 }
 
+void beginWeek(Visit& visit)
+{
+    if (visit.kept<Mall>().openedAt != 0) freeLimits(visit, weekly);
+}
+
 }  // namespace
 
 const Service& mallService()
 {
-    static const Service service{.handlers = {{1017, list}, {1018, buy}},
-                                 .newDay = beginDay,
-                                 .newWeek = [](Visit& visit) { freeLimits(visit, weekly); }};
+    static const Service service{.handlers = {{1017, list}, {1018, buy}}, .newDay = beginDay, .newWeek = beginWeek};
     return service;
 }
 

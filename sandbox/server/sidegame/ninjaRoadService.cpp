@@ -27,8 +27,8 @@ struct Road {
     static constexpr const char* key = "ninjaRoad";
     Run run;
     uint32_t best = 0, runs = 0;  // this week
-    int casts = 0;    // today
-    int nextDie = 0;  // by a command; 0: by chance
+    int casts = 0;                // today
+    int nextDie = 0;              // by a command; 0: by chance
     SAVED(run, best, runs, casts)
 };
 

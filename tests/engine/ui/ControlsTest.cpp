@@ -159,6 +159,7 @@ TEST_F(ControlsTest, APressOnAControlInAListThatMovesOnScrollsTheList)
         endTouchTurn();
         EXPECT_FALSE(isAnySpotResting()) << "nobody was tapped";
         view->container()->setVisible(true);
+        view->stopMoving();
         view->setOffset({});
     }
     view->setContentSize({100, 90});  // nothing to scroll
@@ -195,7 +196,6 @@ TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
         view->setOffset({});
         drag({x, 30}, {x, 90});  // beyond it
-        wait(0.1f);
         tap({x, 50});
         EXPECT_THAT(story, IsEmpty());
         view->setOffset({});
