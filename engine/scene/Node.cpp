@@ -277,7 +277,7 @@ void Node::rest(float seconds)
     if (seconds > 0) run(delay(seconds))->setTag(kRest)->freshTurns_ = 2;  // he sees it after the first, which may be slow
 }
 
-bool Node::rests() const { return action(kRest); }
+bool Node::rests() const { return action(kRest) || (parent_ && parent_->rests()); }
 
 // An action may stop itself and others of this node, and start new ones: those wait for the next turn.
 void Node::runActions(float seconds)

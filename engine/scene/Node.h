@@ -102,7 +102,7 @@ public:
     // It has only just come, or changed what it does, and a finger on its way was meant for what he saw before: for a moment
     // isHit() says no to it and to all that hangs below it. It covers as ever.
     void rest(float seconds = 0.3f);
-    bool rests() const;
+    bool rests() const;  // it or a parent
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
     // Draws itself and its children only inside this rectangle of its own space.
     void setClip(std::optional<Rect> clip) { clip_ = clip; }

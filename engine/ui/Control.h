@@ -37,8 +37,8 @@ private:
     std::shared_ptr<std::function<void(T&)>> call_;
 };
 
-// A finger at this point of the world means the node: it shows there, no parent clips it away, and neither it nor a parent
-// rests.
+// A finger at this point of the world means the node: it is seen there, and does not rest.
 bool isHit(const Node& node, Point world);
+bool isSeen(const Node& node, Point world);  // no parent is hidden, or clips it away there
 
 }  // namespace engine

@@ -107,7 +107,7 @@ void ScrollView::setTouchEnabled(bool enabled)
 
 bool ScrollView::touchBegan(const Touch& touch)
 {
-    if (!enabled_ || (finger_ && finger_ != touch.id) || !isHit(*this, touch.position)) return false;
+    if (!enabled_ || (finger_ && finger_ != touch.id) || !isSeen(*this, touch.position)) return false;
     finger_ = touch.id;
     dragged_ = false;
     stopped_ = container_->rests();
@@ -135,7 +135,8 @@ void ScrollView::touchEnded(const Touch& touch)
     finger_.reset();
     const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
     const Point end = settled(offset());
-    if (thrown && (end == offset() || distance(touch.start, touch.position) >= kFlick)) return glide();
+    const bool isFlick = thrown && distance(touch.start, touch.position) >= kFlick;
+    if (end == offset() ? thrown : isFlick || stopped_) return glide();
     if (end != offset()) setOffset(end, kSlidesBack);
 }
 

@@ -35,7 +35,7 @@ public:
 
     void setTouchEnabled(bool enabled);  // switched off in the middle of a touch, it drops it
     void setClips(bool clips);
-    // The last touch dragged it, or stopped its glide: it was no tap.
+    // The last touch dragged it, stopped its glide, or came while it rested: it was no tap.
     bool wasDragged() const { return dragged_ || stopped_; }
     void stopMoving();
     // Whether a point of the world lies in what the view shows.

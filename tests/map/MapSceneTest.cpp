@@ -62,6 +62,7 @@ struct Map : InWorld {
     {
         onServer([&](Visit& visit) { sandbox::moveHero(visit, mapId); });
         waitUntil("the map has loaded", [] { return !scene().isLoading(); });
+        settle();
     }
     void push(Request&& packet)
     {
@@ -105,6 +106,19 @@ TEST_F(Map, AFingerThatRestsAtTheExitArrivesOnceAndAsksOnce)
     tap(belowTheGate);
     EXPECT_EQ(hero().position().x, 39 * cellWidth());
     expectSent(21);
+}
+
+TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
+{
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
+    waitUntil("the map has loaded", [] { return !scene().isLoading(); });
+    const Point ground{60, 110};
+    tap(ground);
+    EXPECT_FALSE(hero().isWalking());
+    touchBegan(kFinger, ground);
+    turn(0.4f);
+    EXPECT_TRUE(hero().isWalking());
+    touchEnded(kFinger, ground);
 }
 
 TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)

@@ -195,10 +195,14 @@ TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
         tap({x, 50});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
         view->setOffset({});
-        drag({x, 30}, {x, 90});  // beyond it
-        tap({x, 50});
-        EXPECT_THAT(story, IsEmpty());
-        view->setOffset({});
+        drag({x, 30}, {x, 90});                 // beyond it
+        for (int taps = 0; taps < 2; ++taps) {  // the first stops it, then it slides back
+            tap({x, 50});
+            EXPECT_THAT(story, IsEmpty());
+            wait(0.1f);
+        }
+        wait(0.4f);
+        EXPECT_EQ(view->offset(), Point{});
         drag({x, 30}, {x, 44});  // a tap that slips
         tap({x, 50});
         EXPECT_THAT(std::exchange(story, {}), ElementsAre("tapped"));
