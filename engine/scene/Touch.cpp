@@ -49,7 +49,7 @@ public:
     {
         cancel(id);
         noteLosses();  // the reply may have come since the last turn
-        if (blocked_ || isResting(at)) return;
+        if (blocked_ || isResting(at) || isSceneResting()) return;
         Spot& spot = spots_[id];
         if (distance(at, spot.at) >= kFinger) spot = {};
         spot.at = at;
@@ -159,6 +159,8 @@ public:
     }
 
 private:
+    static bool isSceneResting() { return director().scene() && director().scene()->rests(); }
+
     static constexpr float kFinger = 24;
     static constexpr int64_t kQuick = 300;  // milliseconds
 

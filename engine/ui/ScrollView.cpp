@@ -135,9 +135,10 @@ void ScrollView::touchEnded(const Touch& touch)
     finger_.reset();
     const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
     const Point end = settled(offset());
-    const bool isFlick = thrown && distance(touch.start, touch.position) >= kFlick;
-    if (end == offset() ? thrown : isFlick || stopped_) return glide();
-    if (end != offset()) setOffset(end, kSlidesBack);
+    if (thrown && (end == offset() || distance(touch.start, touch.position) >= kFlick)) return glide();
+    if (end == offset()) return;
+    if (stopped_) container_->rest();  // it moves again under his next touch
+    setOffset(end, kSlidesBack);
 }
 
 ScrollView* scrollAround(const Node& node)

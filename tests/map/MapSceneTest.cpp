@@ -108,17 +108,17 @@ TEST_F(Map, AFingerThatRestsAtTheExitArrivesOnceAndAsksOnce)
     expectSent(21);
 }
 
-TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
+TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForIt)
 {
     onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
     waitUntil("the map has loaded", [] { return !scene().isLoading(); });
-    const Point ground{60, 110};
-    tap(ground);
-    EXPECT_FALSE(hero().isWalking());
-    touchBegan(kFinger, ground);
-    turn(0.4f);
+    for (const Point at : {Point{60, 110}, Player::at("menu")}) {
+        drag(at, at + Point{1, 0}, 0.05f);  // he slips a little
+        EXPECT_FALSE(hero().isWalking());
+    }
+    settle();
+    tap({60, 110});
     EXPECT_TRUE(hero().isWalking());
-    touchEnded(kFinger, ground);
 }
 
 TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)

@@ -208,7 +208,7 @@ bool IRoleBaseView::containsTouchLocation(const Touch& touch) const
 
 bool IRoleBaseView::touchBegan(const Touch& touch)
 {
-    if (record_.roleType == kNoRole || rests() || !mapTakesTouches() || !containsTouchLocation(touch)) return false;
+    if (record_.roleType == kNoRole || !mapTakesTouches() || !containsTouchLocation(touch)) return false;
     log("点击的是%s", record_.name.c_str());
     setPressed(true);
     post(kRolePressed, record_);

@@ -23,7 +23,6 @@ bool TouchLayer::touchBegan(const Touch& touch)
     if (scene_.isCovered() || !MapScene::mode().mayWalk()) return false;
     finger_ = touch.id;
     restsAt_ = touch.position;
-    if (scene_.rests()) return true;  // steer() follows a finger that stays
     scene_.walk().takeOver();
     scene_.walk().sendTo(onMap(touch.position), true);
     scene_.changeMapGuide(false);
@@ -47,9 +46,7 @@ void TouchLayer::touchEnded(const Touch& touch)
 void TouchLayer::steer()
 {
     if (scene_.isCovered()) letGo();
-    if (!restsAt_ || scene_.rests()) return;
-    scene_.walk().takeOver();
-    scene_.walk().follow(onMap(*restsAt_));
+    if (restsAt_) scene_.walk().follow(onMap(*restsAt_));
 }
 
 void TouchLayer::letGo()

@@ -64,7 +64,7 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
 {
     const bool weAttacked = war.isOurs(hold.attacker);
     if (!weAttacked && !war.isOurs(hold.defender)) return;
-    WarSpoils spoils{.holdId = hold.id, .isLost = !war.isOurs(hold.winner())};
+    WarSpoils spoils{.holdId = hold.id, .isLost = !war.isOurs(hold.winner()), .endsAt = visit.now() + kDay};
     for (const WarFighter& fighter : weAttacked ? hold.field.attackers : hold.field.defenders)
         spoils.given[fighter.member.id] = 0;
     spoils.bags = uint8_t(spoils.given.size() + kSpareBags);
@@ -82,9 +82,7 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});
 
     WarSpoils& kept = weAttacked ? war.attacked : war.defended;
-    if (spoils.given.empty() || kept.bags > 0) return;  // the leader can still hand out those of an earlier battle
-    if (war.defended.bags + war.attacked.bags == 0) war.spoilsEndAt = visit.now() + kDay;
-    kept = std::move(spoils);
+    if (kept.bags == 0 && !spoils.given.empty()) kept = std::move(spoils);  // else the leader can still hand out earlier ones
 }
 
 void decide(Visit& visit, War& war, WarHold& hold, WarField::Result result)

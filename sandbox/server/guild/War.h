@@ -61,7 +61,8 @@ struct WarSpoils {
     uint8_t bags = 0;                        // 0: handed out
     std::map<uint64_t, uint8_t> given = {};  // by member, of all who took part
     std::map<uint64_t, uint8_t> fights = {};
-    SAVED(holdId, isLost, bags, given, fights)
+    int64_t endsAt = 0;  // then each member gets one
+    SAVED(holdId, isLost, bags, given, fights, endsAt)
 };
 
 struct War {
@@ -70,12 +71,12 @@ struct War {
 
     uint64_t guildId = 0;  // for which it was staged
     WarPhase phase = WarPhase::free;
-    int64_t endsAt = 0, spoilsEndAt = 0;
+    int64_t endsAt = 0;
     bool isDeedDone = false, wasOutbid = false;
     std::vector<WarHold> holds = {};
     std::array<uint64_t, kGates* kPlaces> lineUp = {};  // of his guild
     WarSpoils defended = {}, attacked = {};
-    SAVED(guildId, phase, endsAt, spoilsEndAt, isDeedDone, wasOutbid, holds, lineUp, defended, attacked)
+    SAVED(guildId, phase, endsAt, isDeedDone, wasOutbid, holds, lineUp, defended, attacked)
 
     WarHold* hold(uint32_t id) { return id >= 1 && id <= holds.size() ? &holds[id - 1] : nullptr; }
     bool isOurs(uint64_t guild) const { return guild != 0 && guild == guildId; }

@@ -386,7 +386,10 @@ void tellSpoils(PacketReader&, Visit& visit)
     Request& reply = visit.send(945);
     reply.u16(kDone).u32(ownHoldId(war)).u32(secondsToNextBattle(visit));
     reply.u32(war.defended.holdId).u8(war.defended.isLost).u32(war.attacked.holdId).u8(war.attacked.isLost);
-    reply.u32(war.defended.bags + war.attacked.bags > 0 ? visit.secondsUntil(war.spoilsEndAt) : 0);
+    int64_t nextEnd = 0;
+    for (const WarSpoils* spoils : {&war.defended, &war.attacked})
+        if (spoils->bags > 0) nextEnd = nextEnd == 0 ? spoils->endsAt : std::min(nextEnd, spoils->endsAt);
+    reply.u32(visit.secondsUntil(nextEnd));
 }
 
 void handOutYield(PacketReader& in, Visit& visit)
@@ -431,7 +434,7 @@ void shareOverdueSpoils(Visit& visit)
 {
     War& war = visit.kept<War>();
     for (WarSpoils* spoils : {&war.defended, &war.attacked}) {
-        if (spoils->bags == 0 || war.spoilsEndAt > visit.now()) continue;
+        if (spoils->bags == 0 || spoils->endsAt > visit.now()) continue;
         for (auto& [_, bags] : spoils->given) bags = 1;
         handOut(visit, war, *spoils);
     }
