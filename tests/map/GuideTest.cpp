@@ -256,6 +256,7 @@ TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
     see("体力不足时可以购买");
     tap(kGround);
     see("结交好友，互送鲜花");
+    settle();
     tap(kGround);
     turn(1.5f);
 

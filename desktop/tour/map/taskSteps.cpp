@@ -110,8 +110,9 @@ void openChest(Tour& tour, const char* picture)
 
 void waitForMap(Tour& tour, uint32_t mapId)
 {
-    tour.waitUntil("the map has loaded",
-                   [=] { return PlayerDataProxy::getPlayer().mapId == mapId && !g_MapScene->isLoading(); });
+    tour.waitUntil("the map has loaded, and takes touches", [=] {
+        return PlayerDataProxy::getPlayer().mapId == mapId && !g_MapScene->isLoading() && !g_MapScene->rests();
+    });
 }
 
 }  // namespace desktop
