@@ -13,9 +13,6 @@ if [ -n "$missing" ]; then
     $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing
 fi
 
-# So that ccache finds in a fresh clone what was compiled in another folder, precompiled headers included.
-export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
-export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 export JAVA_HOME=${JAVA_HOME:-/usr/lib/jvm/default-java}
 
 # build FOLDER TARGET... [-- CMAKE OPTION...]
