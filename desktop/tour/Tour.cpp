@@ -1,5 +1,6 @@
 #include "desktop/tour/Tour.h"
 
+#include "Components/windows/LoaderManager.h"
 #include "Net/Socket.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
@@ -40,7 +41,8 @@ std::string bodyOf(const NetPacket& packet)
 
 bool isAnyMoving()
 {
-    const auto isMoving = [](Node& node) { return node.rests() || PopUpManager::isSliding(&node); };
+    const bool isLoading = LoaderManager::getLoader();  // whose page rests as long as it is there
+    const auto isMoving = [=](Node& node) { return (node.rests() && !isLoading) || PopUpManager::isSliding(&node); };
     return director().isFading() || findNode(director().scene(), isMoving);
 }
 
@@ -122,7 +124,7 @@ void Tour::waitUntil(std::string_view what, const std::function<bool()>& isSo, f
 void Tour::settle()
 {
     waitUntil(
-        "the replies are read, no window slides and no list glides",
+        "the replies are read, nothing slides and nothing rests",
         [&] { return hasAllReplies() && !isAnyMoving() && !isAnySpotResting() && !isAnyResting(); }, 60);
 }
 

@@ -60,7 +60,7 @@ public:
     engine::Node& open(std::string_view window);  // by its name in desktop/tour/windows.h
 
     // --- time
-    void settle() override;            // until the replies are read, no window slides and no list glides
+    void settle() override;            // until the replies are read, nothing slides and nothing rests
     void waitOutToast();               // a toast would take the next touch
     void goToBackground(int seconds);  // and back
     void pass(int seconds);            // for game and server alike, in frames of a whole second

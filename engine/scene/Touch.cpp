@@ -32,6 +32,8 @@ public:
     struct Finger {
         Touch touch;
         std::vector<Handler> claimers = {};
+        int64_t downAt = tickMilliseconds();
+        enum { taps, waits, holds } state = taps;
     };
 
     // The order to ask in: before all that have the same priority.
@@ -49,13 +51,33 @@ public:
     {
         cancel(id);
         noteLosses();  // the reply may have come since the last turn
-        if (blocked_ || isResting(at) || isSceneResting()) return;
+        fingers_.push_back({{id, at, at, at}});
+        if (isRefused(at))
+            fingers_.back().state = Finger::waits;
+        else
+            ask(id);
+    }
+
+    // What was refused and stays down was no tap on its way.
+    void askHeld()
+    {
+        for (size_t i = 0; i < fingers_.size(); ++i) {
+            Finger& finger = fingers_[i];
+            const Point at = finger.touch.position;
+            if (finger.state != Finger::waits || director().turnedAt() - finger.downAt < kHeld || isRefused(at)) continue;
+            finger.state = Finger::holds;
+            finger.touch.start = finger.touch.previous = at;
+            ask(finger.touch.id);
+        }
+    }
+
+    void ask(int id)
+    {
+        const Touch touch = find(id)->touch;
         Spot& spot = spots_[id];
-        if (distance(at, spot.at) >= kFinger) spot = {};
-        spot.at = at;
-        const Touch touch{id, at, at, at};
-        fingers_.push_back({touch});
-        for (const Handler& handler : whomToAsk(at)) {
+        if (distance(touch.start, spot.at) >= kFinger) spot = {};
+        spot.at = touch.start;
+        for (const Handler& handler : whomToAsk(touch.start)) {
             if (!isOpen(handler->node)) continue;
             const bool swallows = handler->node->swallow_;  // it may leave inside the call
             if (!handler->node->touchBegan(touch)) continue;
@@ -86,7 +108,7 @@ public:
         if (std::optional<Finger> finger = take(id)) {
             moveTo(*finger, at);
             underWay_ = ++ended_;
-            tell(*finger, &TouchNode::touchEnded);
+            tell(*finger, finger->state == Finger::holds ? &TouchNode::touchCancelled : &TouchNode::touchEnded);
             underWay_ = 0;
         }
     }
@@ -159,10 +181,16 @@ public:
     }
 
 private:
-    static bool isSceneResting() { return director().scene() && director().scene()->rests(); }
+    // It was meant for what was there before: what he touches has only just come, or is what another thing has uncovered.
+    bool isRefused(Point at) const
+    {
+        const TouchNode* cover = coverAt(at);
+        const Node* touched = cover ? static_cast<const Node*>(cover) : director().scene();
+        return blocked_ || isResting(at) || (touched && touched->rests());
+    }
 
     static constexpr float kFinger = 24;
-    static constexpr int64_t kQuick = 300;  // milliseconds
+    static constexpr int64_t kQuick = 300, kHeld = 500;  // milliseconds
 
     // The uppermost one, or null. A finger that is down already goes on under a tip.
     const TouchNode* coverAt(Point at, bool isDown = false) const
@@ -270,6 +298,7 @@ void TouchNode::ignoreTouches()
 
 void TouchNode::onEnter()
 {
+    if (covers_ != Covers::nothing) rest();
     if (!takes_ || handler_) return;
     handler_ = std::make_shared<Handler>(this);
     dispatcher().join(handler_);
@@ -290,7 +319,11 @@ void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
-void endTouchTurn() { dispatcher().noteLosses(); }
+void endTouchTurn()
+{
+    dispatcher().noteLosses();
+    dispatcher().askHeld();
+}
 bool isAnySpotResting() { return dispatcher().isResting({}, INFINITY); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 

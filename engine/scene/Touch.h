@@ -7,8 +7,10 @@
 // whatever its priority; under one that covers the screen, touches under way are cancelled too. What is inside it is asked
 // before it, whatever its priority. What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 //
+// What covers rests when it comes (Node::rest()): a finger on its way was meant for what it hides.
 // When what was tapped goes or is covered, be it long after, its spot rests for a moment: a tap just then is not meant for what
-// is there now. So whatever a player taps through, such as a story, keeps what takes his taps.
+// is there now. So whatever a player taps through, such as a story, keeps what takes his taps. A finger that was refused and
+// stays down is asked for after half a second: it may steer the hero or drag a list, but taps nothing.
 #include "engine/scene/Node.h"
 
 namespace engine {

@@ -43,6 +43,7 @@ TEST(Form, ShowsWhatChangedAndReactsOnlyWhileItMay)
     PopUpManager::initManager(client.stage().add(make<ColorLayer>(kBlack, 0)));
     funds = 100, gifts = 1;
     client.stage().add(make<DonateWindow>());
+    client.turn(0.4f);
     EXPECT_TRUE(client.sees("捐献") && client.sees("100"));
     client.tap("捐");
     EXPECT_TRUE(client.sees("150"));
@@ -61,6 +62,7 @@ TEST_F(WaitingButton, PaysOnceForTwoTapsInOneFrame)
     constexpr Point kPlace{100, 100};
     auto* panel = director().scene()->add(make<WindowFrame>(director().size()), 100);
     const auto* buy = panel->button(kPlace, "买", [] { PBuyTili::send(); }, {.waitsFor = PBuyTili::code});
+    turn(0.4f);
     for (int finger : {0, 1}) touchBegan(finger, kPlace), touchEnded(finger, kPlace);
     EXPECT_FALSE(buy->isEnabled());
     expectSent(PBuyTili::code, 1);

@@ -43,6 +43,7 @@ struct Gestures : testing::Test {
                                                                         .onDoubleTap = tell("double "),
                                                                         .ghost = ghost,
                                                                         .onDrop = tell("drop ")}));
+        client.turn(0.4f);
     }
     static std::optional<uint64_t> cellAt(Point at)
     {

@@ -307,6 +307,7 @@ TEST_F(Rewards, TipsLieOverTheWindowUntilTheNextTouch)
     EXPECT_EQ(client.stage().add(make<UISkillTips>(999999))->size(), (Size{200, 64}));
 
     client.stage().add(make<UIHelpMark>(std::vector<std::string>{"敏捷"}, std::vector<std::string>{"决定出手的先后"}));
+    client.turn(0.4f);
     EXPECT_TRUE(client.sees("敏捷: ") && client.sees("决定出手的先后"));
     client.tap({100, 20});
     EXPECT_FALSE(client.sees("敏捷: "));

@@ -239,7 +239,7 @@ TEST_F(Windows, AQuestionIsAnsweredOnceByItsButtons)
     std::vector<std::pair<bool, bool>> answers;
     const auto answer = [&](bool yes, bool checked) { answers.emplace_back(yes, checked); };
     UIYesNoMsg::ask(layer, {.text = "要删除好友吗？", .checked = false}, answer);
-    client.turn();
+    client.turn(0.4f);
     client.tap(Point{5, 5});
     tapMiddle();
     EXPECT_TRUE(UIYesNoMsg::live());
@@ -248,7 +248,7 @@ TEST_F(Windows, AQuestionIsAnsweredOnceByItsButtons)
     EXPECT_FALSE(client.sees("要删除好友吗？"));
 
     UIYesNoMsg::ask(layer, {.text = "要删除好友吗？"}, answer);
-    client.turn();
+    client.turn(0.4f);
     client.tap(text(1021));
     EXPECT_THAT(answers, ElementsAre(std::pair(true, true), std::pair(false, false)));
     EXPECT_EQ(attacks, 0);

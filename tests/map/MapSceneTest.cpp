@@ -108,7 +108,7 @@ TEST_F(Map, AFingerThatRestsAtTheExitArrivesOnceAndAsksOnce)
     expectSent(21);
 }
 
-TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForIt)
+TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
 {
     onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
     waitUntil("the map has loaded", [] { return !scene().isLoading(); });
@@ -119,6 +119,16 @@ TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForIt)
     settle();
     tap({60, 110});
     EXPECT_TRUE(hero().isWalking());
+
+    onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
+    ASSERT_TRUE(scene().isLoading());
+    touchBegan(kFinger, {60, 110});
+    waitUntil("the map has loaded", [] { return !scene().isLoading(); });
+    turn(0.2f);
+    EXPECT_FALSE(hero().isWalking());
+    turn(0.5f);
+    EXPECT_TRUE(hero().isWalking());
+    touchEnded(kFinger, {60, 110});
 }
 
 TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)

@@ -88,10 +88,9 @@ void HelperLayer::ask(eHelpTabType tab)
 
 void HelperLayer::show(eHelpTabType tab)
 {
-    tab_ = tab;
     if (page_) page_->removeSelf();
     page_ = add(pageOf(tab));
-    page_->rest();
+    if (std::exchange(tab_, tab) != tab) page_->rest();  // he may have seen it all along
     frame_->setVisible(tab != eHelpTabType::dailyTasks);
     highlight(tab);
 }

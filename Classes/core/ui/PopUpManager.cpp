@@ -44,7 +44,7 @@ void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, s
                                       if (whenIn) whenIn();
                                   }));
     window->run(slide)->setTag(kComing);
-    window->rest(kSlideSeconds);
+    window->rest(kSlideSeconds);  // not every one covers
 }
 
 void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)

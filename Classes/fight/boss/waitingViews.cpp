@@ -77,7 +77,6 @@ FightResultTip::FightResultTip() : LiveWindow(0, Claims::ownRect)
     rebirth_->setEnabled(hasVipForRebirth() && rebirthPrice());
     addOffer(141, kRevival, text(kCosts, prices().reviveusegold), kAboutRevival, buyRevival);
     follow(*this, &BossWorldInfo::rebornTime);
-    rest();
 }
 
 UIButton3* FightResultTip::addOffer(float x, int caption, const std::string& terms, int description, UIButton3::Tap onTap)

@@ -109,7 +109,8 @@ void FamilyLayer::show(Tab tab, Ref<Node> page)
 {
     content_->removeAll();
     content_->add(page);
-    shown_ = chosen_ = tab;
+    if (std::exchange(shown_, tab) != tab) content_->rest();
+    chosen_ = tab;
     refresh();
 }
 

@@ -209,7 +209,7 @@ void UIMarkHunt::PlaySellOutAnimate(const Player_Mark& mark)
 {
     if (!marks_.contains(mark.uid) || !mark.config()) return;
     floatText(*huntBag_, marks_[mark.uid]->position() + kMarkInArea, text(kSoldFor, mark.config()->price),
-              {.color = kGreen, .fontSize = 12});
+              {.color = kGreen, .fontSize = 12, .outline = 1});
 }
 
 // --- what the player does
@@ -217,9 +217,9 @@ void UIMarkHunt::PlaySellOutAnimate(const Player_Mark& mark)
 bool UIMarkHunt::touchBegan(const Touch& touch)
 {
     for (const auto& [number, frame] : hosts_)
-        if (isHit(*frame, touch.position) && stateOf(number).isLit) hunt().CmdHuntFate(number);
+        if (frame->holds(touch.position) && stateOf(number).isLit) hunt().CmdHuntFate(number);
     for (const Player_Mark* mark : hunt().bag())
-        if (marks_.contains(mark->uid) && isHit(*marks_[mark->uid], touch.position) && mark->config()) take(*mark);
+        if (marks_.contains(mark->uid) && marks_[mark->uid]->holds(touch.position) && mark->config()) take(*mark);
     return true;
 }
 

@@ -116,9 +116,8 @@ void UIUniSkill::onActivated(const SubUniSkill& sub)
 
 bool UIUniSkill::touchBegan(const Touch& touch)
 {
-    const Point at = touch.position;
-    if (!isHit(*this, at)) return true;
     GameGuideController::removeMaskBgLayer();
+    const Point at = touch.position;
     if (tip_) tip_->removeSelf();
     const auto icon = std::ranges::find_if(icons_, [&](const auto& one) { return one.second->holds(at); });
     if (const uint8_t number = ring_ ? ring_->subSkillAt(at) : 0)

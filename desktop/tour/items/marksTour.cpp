@@ -38,7 +38,7 @@ void huntByHand(Tour& tour)
     tour.see("碎片:59");
     tour.tap("残破印");
     tour.expectSent(115);
-    tour.see("银币+600");
+    tour.see("银+600");
     tour.seeNo("残破印");
     tour.turn(2);
 

@@ -283,6 +283,27 @@ TEST_F(TouchTest, WhoTapsOnUntilTheReplyComesMeansNothingOfWhatItBrings)
     EXPECT_THAT(tap(), ElementsAre("list began", "list ended"));
 }
 
+TEST_F(TouchTest, WhatHasJustComeTakesNoTapAndAFingerThatStaysDownOnlyHolds)
+{
+    panel("below");
+    Ref<Panel> window = make<Panel>(story, "window");
+    window->setCovers(Covers::screen);
+    scene->add(window);
+    rest = 0;
+    EXPECT_THAT(tap(), IsEmpty());
+    touchBegan(1, {10, 10});
+    touchMoved(1, {20, 10});
+    pass(0.4);
+    window->rest(0);
+    pass(0);
+    EXPECT_THAT(story, IsEmpty()) << "it may still become a tap";
+    pass(0.2);
+    touchMoved(1, {30, 10});
+    touchEnded(1, {30, 10});
+    EXPECT_THAT(std::exchange(story, {}), ElementsAre("window began", "window moved", "window cancelled"));
+    EXPECT_THAT(tap(), ElementsAre("window began", "window ended"));
+}
+
 TEST_F(TouchTest, EachThumbHasASpotOfItsOwn)
 {
     panel("below");
