@@ -57,7 +57,7 @@ Inspector::Inspector(const std::string& logFile)
     takeLog();
     engine::takeFaults();
     echoLog(false);
-    g_Socket.watcher = [this](const NetPacket& packet) { tryCuts(packet); };
+    g_Socket.watcher = [this](const NetPacket& packet) { inspect(packet); };
 }
 
 Inspector::~Inspector()
@@ -88,10 +88,15 @@ std::string Inspector::takeFaults(const std::vector<std::string>& serverComplain
     return all;
 }
 
-// After the whole one, so that what a cut one spoils stays spoilt for the journey to see. A code comes again when it is much
-// longer or shorter: a refusal, an empty list, a full one.
-void Inspector::tryCuts(const NetPacket& whole)
+void Inspector::inspect(const NetPacket& whole)
 {
+    const std::string packet = "packet " + std::to_string(whole.opcode());
+    constexpr size_t kRefusal = NetPacket::kHeader + 2;  // its result is enough
+    if (whole.position() > kRefusal && whole.position() < whole.length())
+        faults_.push_back(packet + " is longer than its reader reads");
+
+    // Cut ones come after the whole one, so that what they spoil stays spoilt for the journey to see. A code comes again when
+    // it is much longer or shorter: a refusal, an empty list, a full one.
     const PacketRoute* route = packetRoute(whole.opcode());
     if (!route || !kindsCut_.emplace(whole.opcode(), int(std::bit_width(whole.position() - NetPacket::kHeader))).second) return;
     readLog();
@@ -101,10 +106,9 @@ void Inspector::tryCuts(const NetPacket& whole)
     takeLog();
     engine::takeFaults();
 
-    const std::string packet = "packet " + std::to_string(whole.opcode()) + ", cut short, ";
-    if (after.posts != before.posts) faults_.push_back(packet + "posts a notification");
-    if (after.requests != before.requests) faults_.push_back(packet + "sends a request");
-    if (after.screen != before.screen) faults_.push_back(packet + "changes the screen");
+    if (after.posts != before.posts) faults_.push_back(packet + ", cut short, posts a notification");
+    if (after.requests != before.requests) faults_.push_back(packet + ", cut short, sends a request");
+    if (after.screen != before.screen) faults_.push_back(packet + ", cut short, changes the screen");
 }
 
 }  // namespace desktop

@@ -1,6 +1,6 @@
 #pragma once
 // Watches the game for what no journey has to ask about: the faults of the log (a missing frame, file, text, glyph or widget, a
-// packet that cannot be read), and readers that a cut packet would fool. Keeps the log meanwhile.
+// packet that cannot be read), and readers that stop early or that a cut packet would fool. Keeps the log meanwhile.
 #include <cstdint>
 #include <fstream>
 #include <set>
@@ -24,7 +24,7 @@ public:
 
 private:
     void readLog();
-    void tryCuts(const zav::NetPacket& whole);
+    void inspect(const zav::NetPacket& whole);
 
     std::ofstream file_;
     std::string log_;

@@ -52,7 +52,7 @@ std::vector<TextLine> breakLines(const std::u32string& text, std::span<const flo
         const size_t next = chance > begin ? chance : i;
         finish(next, next);
         width = 0;
-        for (size_t k = next; k <= i; ++k) width += widths[k];
+        i = next - 1;
     }
     finish(text.size(), text.size());
     return lines;

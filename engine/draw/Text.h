@@ -12,7 +12,7 @@ namespace engine {
 enum class Align { left, center, right };
 enum class VAlign { top, center, bottom };
 
-std::u32string fromUtf8(std::string_view text);  // what is no character becomes U+FFFD
+std::u32string fromUtf8(std::string_view text);  // a broken sequence becomes U+FFFD
 
 struct TextLine {
     size_t begin = 0, end = 0;  // characters; without the blanks around a break

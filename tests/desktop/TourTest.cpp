@@ -132,7 +132,7 @@ TEST_F(Touring, FailsOnWhatIsMissingOrCannotBeRead)
     readSamples([](NetPacket& packet) {
         packet.ReadByte();
         post("half read");
-        packet.ReadByte();
+        packet.ReadShort();
     });
     const std::pair<const char*, std::function<void()>> faults[] = {
         {"nothing.png", [] { getUISpriteFrame("nothing"); }},
@@ -141,7 +141,8 @@ TEST_F(Touring, FailsOnWhatIsMissingOrCannotBeRead)
         {"lacks U+0416", [] { make<BitmapLabel>("Ж", "Fonts/btnFnt.fnt"); }},
         {"no answer to request 64000", [] { request(kSample).send(); }},
         {"协议号64000", [&] { push(Request(kSample, 0).u8(1)); }},
-        {"packet 64000, cut short, posts", [&] { push(Request(kSample, 0).u16(1)); }},
+        {"packet 64000, cut short, posts", [&] { push(Request(kSample, 0).u8(1).u16(1)); }},
+        {"packet 64000 is longer than its reader reads", [&] { push(Request(kSample, 0).u32(1)); }},
     };
     for (const auto& [message, cause] : faults) {
         cause();

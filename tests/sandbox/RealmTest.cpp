@@ -110,14 +110,14 @@ TEST(Realm, TheNinjaRoadPaysAMemberEachMondayByMail)
     EXPECT_EQ(std::ranges::count(codes, 1040), 2);
 }
 
-TEST(Realm, SpoilsThatNobodyHandsOutComeByMailAfterADay)
+TEST(Realm, SpoilsThatNobodyHandsOutComeByMailAfterADayOrWithTheNextOnes)
 {
     TestClient client;
     Realm realm("");
     Visit visit(realm);
     visit.enter(addVeteran(realm, "7", 1));
     for (int phases = 0; phases < 12; ++phases) beginNextPhase(visit, warOf(visit), visit.now());
-    EXPECT_THAT(codesSent(visit), testing::Not(testing::Contains(1040)));
+    EXPECT_EQ(std::ranges::count(codesSent(visit), 1040), 2);
     for (const int mails : {0, 1, 0}) {
         visit.obey("skip 43200");
         EXPECT_EQ(std::ranges::count(codesSent(visit), 1040), mails);

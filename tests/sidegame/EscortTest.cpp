@@ -19,6 +19,7 @@ using Escort = InWorld;
 
 TEST_F(Escort, KeepsTheLogUpToARecordOfAnUnknownKind)
 {
+    tolerate("packet 708 is longer");
     onServer([](sandbox::Visit& visit) { visit.send(708).u8(3).u8(0).u64(1767225600).u8(2).u8(9).u64(5).u8(0).u64(7).u8(1); });
     ASSERT_EQ(g_Convoy.logQueue.size(), 1u);
     EXPECT_EQ(g_Convoy.logQueue[0].taskLevel, 2);

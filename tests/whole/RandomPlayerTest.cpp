@@ -28,8 +28,9 @@ public:
     RandomPlayer(unsigned seed, std::string folder, unsigned lag)
         : Tour({.folder = std::move(folder), .lag = lag}), isPatient_(lag == 0), dice_(seed)
     {
-        tolerate("NetPacket");       // a refusal of what cannot be refused is a cut packet
-        tolerate("Unkown id 9000");  // and its result has no text
+        tolerate("NetPacket");                        // a refusal of what cannot be refused is a cut packet
+        tolerate("is longer than its reader reads");  // or a longer one
+        tolerate("Unkown id 9000");                   // and its result has no text
         enterAsVeteran();
     }
 

@@ -88,6 +88,13 @@ std::vector<std::string> tablesAskedFor()
     return names;
 }
 
+std::string asLines(const std::vector<std::string>& names)  // of which a failure tells the difference
+{
+    std::string lines;
+    for (const std::string& name : names) lines += name + '\n';
+    return lines;
+}
+
 TEST(Seams, EveryTableIsReadAtTheStartInItsTurn)
 {
     const TableFiles none;
@@ -96,7 +103,7 @@ TEST(Seams, EveryTableIsReadAtTheStartInItsTurn)
     ConfigData::loadConfigStep();
     MapModelLocator::loadAllMapConfig();
     MapModelLocator::loadAllNpcConfig();
-    EXPECT_EQ(tablesAskedFor(), kReadAtStart);
+    EXPECT_EQ(asLines(tablesAskedFor()), asLines(kReadAtStart));
 }
 
 TEST(Seams, EveryTableIsReadAgainAfterAnUpdate)

@@ -46,13 +46,13 @@ template <class Rewards>
 engine::Ref<engine::Node> rewardIcons(const Rewards& rewards, float step, float room)
 {
     constexpr float kClosest = 46;
-    step = std::clamp(room / float(rewards.size()), kClosest, step);
+    if (room > 0) step = std::clamp(room / float(rewards.size()), kClosest, step);  // a layout file may not say
     auto row = engine::make<engine::Node>();
     float x = -step / 2;
     for (const auto& reward : rewards) row->add(engine::make<UIRewardItemNode>(reward), {x += step, step / 2});
     row->setSize({x + step / 2, step});
     row->setAnchor(kCentred);
-    if (room > 0) shrinkToWidth(*row, room);  // a layout file may not say
+    if (room > 0) shrinkToWidth(*row, room);
     return row;
 }
 

@@ -31,6 +31,7 @@ std::string GetDayShow(uint64_t secondsSinceEpoch)
     const int64_t now = engine::wallSeconds(), time = int64_t(std::min(secondsSinceEpoch, uint64_t(now)));
     std::tm today = Util::getLocalTime(now);
     today.tm_hour = today.tm_min = today.tm_sec = 0;
+    today.tm_isdst = -1;
     const int64_t midnight = std::mktime(&today);
     if (time >= midnight) return text(5070);
     if (time >= midnight - kDay) return text(7071);

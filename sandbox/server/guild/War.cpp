@@ -81,8 +81,10 @@ void keepSpoils(Visit& visit, War& war, const WarHold& hold)
                      {weAttacked ? "0" : "1", std::to_string(hold.id), spoils.isLost ? "0" : "1", rival->name,
                       std::to_string(won), std::to_string(hold.field.reports.size() - won)}});
 
+    if (spoils.given.empty()) return;
     WarSpoils& kept = weAttacked ? war.attacked : war.defended;
-    if (kept.bags == 0 && !spoils.given.empty()) kept = std::move(spoils);  // else the leader can still hand out earlier ones
+    if (kept.bags > 0) shareEvenly(visit, war, kept);
+    kept = std::move(spoils);
 }
 
 void decide(Visit& visit, War& war, WarHold& hold, WarField::Result result)
@@ -204,6 +206,30 @@ void fightOnce(Visit& visit, War& war, WarHold& hold)
     if (field.arena == War::kGates - 1) return decide(visit, war, hold, WarField::taken);
     ++field.arena;
     callDefenders(field);
+}
+
+// --- the spoils
+
+uint32_t bagOf(const War& war, const WarSpoils& spoils, Office office)
+{
+    constexpr const char* kOffices[] = {"member", "elder", "leader"};
+    const std::string side = &spoils == &war.attacked ? "offence" : "defence";
+    return fortRow(spoils.holdId)[(side + (spoils.isLost ? "_lose_" : "_win_") + kOffices[int(office)] + "_bag").c_str()];
+}
+
+void handOut(Visit& visit, const War& war, WarSpoils& spoils)
+{
+    spoils.bags = 0;
+    const auto own = spoils.given.find(visit.role().id);
+    if (own == spoils.given.end() || own->second == 0) return;
+    sendMail(visit, "据点战的战利品", "这是分给你的一份，请收下。",
+             {{.type = uint8_t(RewardType::item), .value = bagOf(war, spoils, officeOf(visit)), .count = own->second}});
+}
+
+void shareEvenly(Visit& visit, const War& war, WarSpoils& spoils)
+{
+    for (auto& [_, bags] : spoils.given) bags = 1;
+    handOut(visit, war, spoils);
 }
 
 }  // namespace zav::sandbox

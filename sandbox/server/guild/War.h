@@ -61,7 +61,7 @@ struct WarSpoils {
     uint8_t bags = 0;                        // 0: handed out
     std::map<uint64_t, uint8_t> given = {};  // by member, of all who took part
     std::map<uint64_t, uint8_t> fights = {};
-    int64_t endsAt = 0;  // then each member gets one
+    int64_t endsAt = 0;  // then, or when the next ones come, each member gets one
     SAVED(holdId, isLost, bags, given, fights, endsAt)
 };
 
@@ -91,5 +91,10 @@ std::vector<GuildMember> membersOf(Visit& visit, uint64_t guildId);  // the stro
 
 // The ready attacker against the first defender of the arena. The further in, the stronger he has to be among his own.
 void fightOnce(Visit& visit, War& war, WarHold& hold);
+
+// --- the spoils
+uint32_t bagOf(const War& war, const WarSpoils& spoils, Office office);  // an item
+void handOut(Visit& visit, const War& war, WarSpoils& spoils);           // only the hero gets his; what the others get is told
+void shareEvenly(Visit& visit, const War& war, WarSpoils& spoils);       // one for each
 
 }  // namespace zav::sandbox

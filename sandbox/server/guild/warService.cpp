@@ -367,19 +367,6 @@ WarSpoils* spoilsOf(War& war, uint32_t holdId)
     return nullptr;
 }
 
-uint32_t bagOf(const War& war, const WarSpoils& spoils, Office office)
-{
-    constexpr const char* kOffices[] = {"member", "elder", "leader"};
-    const std::string side = &spoils == &war.attacked ? "offence" : "defence";
-    return fortRow(spoils.holdId)[(side + (spoils.isLost ? "_lose_" : "_win_") + kOffices[int(office)] + "_bag").c_str()];
-}
-
-void mailBags(Visit& visit, const std::string& theme, uint32_t itemId, uint32_t count)
-{
-    sendMail(visit, theme, "这是分给你的一份，请收下。",
-             {{.type = uint8_t(RewardType::item), .value = itemId, .count = count}});
-}
-
 void tellSpoils(PacketReader&, Visit& visit)
 {
     const War& war = warOf(visit);
@@ -402,7 +389,8 @@ void handOutYield(PacketReader& in, Visit& visit)
     if (fundsOf(visit) < cost) return visit.refuse(946, kTooLittleFunds);
     guildOf(visit)->funds -= cost;
     visit.send(946).u16(kDone).u32(hold->id);
-    mailBags(visit, "据点物资", fort["resource_bag"], 1);
+    sendMail(visit, "据点物资", "据点的出产送到了，请收下。",
+             {{.type = uint8_t(RewardType::item), .value = fort["resource_bag"], .count = 1}});
 }
 
 void tellReceivers(PacketReader& in, Visit& visit)
@@ -420,24 +408,11 @@ void tellReceivers(PacketReader& in, Visit& visit)
     });
 }
 
-// Only the hero gets his share; what the others get is told.
-void handOut(Visit& visit, const War& war, WarSpoils& spoils)
-{
-    spoils.bags = 0;
-    const auto own = spoils.given.find(visit.role().id);
-    if (own == spoils.given.end() || own->second == 0) return;
-    mailBags(visit, "据点战的战利品", bagOf(war, spoils, officeOf(visit)), own->second);
-}
-
-// What the leader has not handed out in time: one for each.
 void shareOverdueSpoils(Visit& visit)
 {
     War& war = visit.kept<War>();
-    for (WarSpoils* spoils : {&war.defended, &war.attacked}) {
-        if (spoils->bags == 0 || spoils->endsAt > visit.now()) continue;
-        for (auto& [_, bags] : spoils->given) bags = 1;
-        handOut(visit, war, *spoils);
-    }
+    for (WarSpoils* spoils : {&war.defended, &war.attacked})
+        if (spoils->bags > 0 && spoils->endsAt <= visit.now()) shareEvenly(visit, war, *spoils);
 }
 
 void allot(PacketReader& in, Visit& visit)

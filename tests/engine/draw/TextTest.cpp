@@ -24,6 +24,7 @@ TEST(TextTest, BreaksBetweenWordsAndBesideChineseCharacters)
         {U" x ", 0, {U" x "}},  // another label may go on from here
         {U"one\n\ntwo\n", 0, {U"one", U"", U"two", U""}},
         {U"immeasurable", 5, {U"immea", U"surab", U"le"}},
+        {U"an immeasurable", 5, {U"an", U"immea", U"surab", U"le"}},
         {U"获得经验", 3, {U"获得经", U"验"}},
         {U"获得经验，升级", 4, {U"获得经", U"验，升级"}},  // no line begins with a comma
         {U"获得Exp和银币", 4, {U"获得", U"Exp和", U"银币"}},
