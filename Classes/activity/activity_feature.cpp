@@ -34,7 +34,7 @@ const Feature& activityFeature()
                       {AlertGoldType::touchGoldOften,
                        [](Chosen chosen) { HelperData::CmdTouchGoldBat(uint8_t(chosen.number(0))); }}},
         .doors = {{Door::helperHub, openHub}},
-        .newDay = [] { g_HelperData.refreshPage(); },
+        .newDay = [] { g_HelperData.beginDay(); },
     };
     return feature;
 }

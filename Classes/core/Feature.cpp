@@ -2,6 +2,7 @@
 
 #include "core/config/Table.h"
 #include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 
 #include <algorithm>
@@ -88,6 +89,7 @@ void startNewDay()
 {
     for (const Feature* feature : features())
         if (feature->newDay) feature->newDay();
+    engine::post(kNewDay);
 }
 
 static const RewardKind* rewardKind(RewardType type)

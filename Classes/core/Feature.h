@@ -237,7 +237,7 @@ struct Feature {
     std::vector<NpcFunction> npcFunctions = {};
     std::vector<DoorEntry> doors = {};
     std::vector<NewModule> newModules = {};
-    std::function<void()> newDay = {};  // a day has begun: asks anew for counts that would otherwise stay yesterday's
+    std::function<void()> newDay = {};  // renews what it keeps of today. A window that is open observes kNewDay instead
 
     // What the ground floor asks, which may call no feature.
     std::function<void()> enterWorld = {};          // the hero's record is filled: shows the map in place of the login views
@@ -261,7 +261,8 @@ std::optional<RewardVO> ownedReward(RewardType type, uint64_t uid);
 MapMode* mapMode(int mapType);                          // null: a plain map
 Dialogue runNpcFunction(int kind, uint32_t parameter);  // an unknown kind does nothing, and the dialogue closes
 void startNewModule(int module);
-void startNewDay();
+inline constexpr std::string_view kNewDay = "new day";
+void startNewDay();  // tells the features, then posts kNewDay
 
 void enterWorld();
 void leaveWorld();  // runs every leaving step in order

@@ -60,10 +60,6 @@ const Feature& guildFeature()
         .npcFunctions = {{npcBlesses, prayWithNpc}},
         .doors = {{Door::guild, openGuild}, {Door::guildPrayer, openPrayer}},
         .newModules = {{kGuildModule, [] { FamilyLayer::isNeedGuide = true; }}},
-        .newDay =
-            [] {
-                if (PrayPopWindow::live()) FamilyData::AskForPrayersLeft();
-            },
     };
     static engine::Owner listener;
     engine::observe<PSwitchMap>(&listener, nameOf<PSwitchMap>(), [](const auto& reply) {

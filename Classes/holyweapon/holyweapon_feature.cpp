@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "core/data/modules.h"
 #include "holyweapon/ArticaftFrameLayer.h"
-#include "holyweapon/forge/ArticaftForge.h"
 #include "holyweapon/washing/XilianLayer.h"
 
 namespace zav {
@@ -53,10 +52,6 @@ const Feature& holyweaponFeature()
                       {AlertGoldType::washHolyWeapon, wash}},
         .rewards = {{{RewardType::holyWeapon}, lookOfWeapon}, {{RewardType::gem}, lookOfGem}},
         .newModules = {{kGemModule, [] { ArticaftFrameLayer::isNeedGuide = true; }}},
-        .newDay =
-            [] {
-                if (ArticaftForge::live()) ArticaftData::refreshForge();
-            },
     };
     return feature;
 }

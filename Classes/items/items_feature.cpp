@@ -8,7 +8,6 @@
 #include "items/shops/MystShop.h"
 #include "items/shops/PlayerShop.h"
 #include "items/shops/ShopTemplateMgr.h"
-#include "items/shops/UIMystShop.h"
 #include "partner/role/UIRoleWindow.h"
 
 namespace zav {
@@ -123,10 +122,6 @@ const Feature& itemsFeature()
                          {npcIsMerchant, [](uint32_t) { return closesIf(openMerchant()); }},
                          {npcTellsScore, [](uint32_t shopId) { return closesIf(openItemShop(shopId)); }},
                          {npcSellsActivityWares, [](uint32_t shopId) { return closesIf(openActivityShop(shopId)); }}},
-        .newDay =
-            [] {
-                if (UIMystShop::live()) g_MystShop.CmdAskMystItemList();
-            },
         .ownedItem = ownedItem,
     };
     return feature;

@@ -1,7 +1,9 @@
 // The helper hub and the awards, where their journeys do not go: odd states, late replies and the guide.
 #include "Components/questions/SubmitTipWindow3.h"
+#include "activity/activity.h"
 #include "activity/awards/StageReward.h"
 #include "activity/daily/PromotionRewardLayer.h"
+#include "activity/events/Activity.h"
 #include "activity/helper/PuzzleLayer.h"
 #include "activity/helper/WorldActivityLayer.h"
 #include "core/Door.h"
@@ -11,9 +13,13 @@
 #include "desktop/tour/activity/helperHub.h"
 #include "fight/arena/ArenaData.h"
 #include "holyweapon/holyweapon.h"
+#include "mainui/friends/UIFlower.h"
 #include "map/guide/MaskGuideLayer.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
+#include "sidegame/escort/Convoy.h"
+#include "sidegame/gemroad/GemRoldDataProxy.h"
+#include "sidegame/ninjaroad/NinjaDataProxy.h"
 #include "tests/InWorld.h"
 #include "tests/activity/fillBag.h"
 
@@ -224,7 +230,7 @@ TEST_F(Hub, AWindowThatIsOpenAtMidnightAsksAnew)
     const std::pair<const char*, uint16_t> windows[] = {
         {"helperHub", 170},    {"guildActivities", 170}, {"promotion", 163},     {"dailyTasks", 1010}, {"elite copies", 20},
         {"escort hall", 1106}, {"escort help", 1105},    {"forbidden art", 500}, {"merchant", 210},    {"training ground", 750},
-        {"rebirth", 1200},     {"flowers", 313},         {"guild prayer", 613},
+        {"rebirth", 1200},     {"flowers", 313},         {"guild prayer", 613},  {"moon", 5002},
     };
     for (const auto& [window, code] : windows) {
         open(window);
@@ -233,6 +239,46 @@ TEST_F(Hub, AWindowThatIsOpenAtMidnightAsksAnew)
         EXPECT_EQ(timesSent(code), 1) << window;
         PopUpManager::removeAllPopUp();
     }
+}
+
+// With a server that tells of the new day and of nothing else.
+TEST_F(Hub, ANewDayRenewsWhatNoRequestAsksFor)
+{
+    auto& gemRoad = *GemRoldDataProxy::getInstance();
+    auto& ninjaRoad = *NinjaDataProxy::getInstance();
+    gemRoad.loadConfig(false);
+    ninjaRoad.loadConfig(false);
+    openHub(*this, eHelpTabType::guild);
+    receive(entry(int(GuildActivity::sealDemon), 3, 3, 0, 0));
+    HelperLayer::closeLayer();
+    const Convoy fresh = std::exchange(g_Convoy, Convoy());
+    open("gold question");
+
+    const auto signInState = [this](uint8_t multiple) {
+        receive(Request(447, 0).u8(9).u8(0).u8(multiple), [](NetPacket* packet) { g_Activity.OnPacket(packet); });
+    };
+    signInState(1);
+    EXPECT_EQ(g_Convoy.tasksLeft, 0) << "he has signed, so the day is not new";
+    signInState(0);
+    EXPECT_TRUE(hasTurnsLeft(GuildActivity::sealDemon));
+    EXPECT_EQ(g_Convoy.tasksLeft, fresh.tasksLeft);
+    EXPECT_EQ(g_Convoy.robLeft, fresh.robLeft);
+    EXPECT_EQ(gemRoad.state.goldMoves, 5);
+    EXPECT_EQ(gemRoad.getGoldGem(), 10u);
+    EXPECT_EQ(ninjaRoad.throwsLeft(), 12);
+    settle();
+    EXPECT_FALSE(find<SubmitTipWindow3>()) << "it names yesterday's price";
+}
+
+TEST_F(Hub, ThePageUnderTheFlowersTellsTheNewDay)
+{
+    tapTile(*this, ePromotionType::salary);
+    tap(text(12431));
+    see("每日薪酬（已领完）");
+    tapTile(*this, ePromotionType::flowers);
+    command("nextday");
+    see<UIFlower>();
+    see("每日薪酬（可领取）");
 }
 
 TEST_F(Hub, TouchGoldThatIsOpenAtMidnightTellsTheNewDay)

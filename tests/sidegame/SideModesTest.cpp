@@ -5,6 +5,7 @@
 #include "map/figures/RoleView.h"
 #include "map/guide/GameGuideController.h"
 #include "map/scene/MapScene.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sidegame/gemroad/GemRoldController.h"
 #include "sidegame/gemroad/GemRoldDataProxy.h"
@@ -103,6 +104,21 @@ TEST(NinjaRoadTable, TheHardestTierComesFirst)
                 "<t familylevel='1' passing='5' des='most'/></tiers></r>");
     ASSERT_TRUE(NinjaDataProxy::getInstance()->loadConfig(true));
     EXPECT_EQ(NinjaDataProxy::getInstance()->getFamilyReward(1).front().des, "most");
+}
+
+TEST_F(InWorld, TheNinjaRoadTakesBackTheCastsThatANewDayHasNotBrought)
+{
+    PSwitchMap::send(501, 501);
+    waitUntil("the road is laid out", [] { return NinjaRoldController::getInstance().isActive(); });
+    onServer([](sandbox::Visit& visit) { visit.send(617).u8(0).u32(0).u32(0).u32(999).u8(0).u8(0).u8(0); });
+    see(text(2166, 0));
+    startNewDay();
+    see(text(2166, 12));
+    server().refuseNextRequest(1);
+    tap("ninjiaroldBtn");
+    see(text(2166, 0));
+    tap("ninjiaroldBtn");
+    seeToast(text(2163));
 }
 
 TEST_F(InWorld, TheNinjaRoadGoesOnAfterARewardOnTheWayAndNeedsNoGameId)

@@ -1,6 +1,7 @@
 #include "Components/questions/SubmitTipWindow3.h"
 
 #include "Components/questions/spendGold.h"
+#include "core/Feature.h"
 #include "core/ui/UiHelpers.h"
 
 #include <algorithm>
@@ -28,6 +29,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);
     if (payType) addCheckBox(payType, cancel);
+    observe(this, kNewDay, [this] { close(); });  // prices begin anew, and what he would pay for may be free again
 }
 
 void SubmitTipWindow3::addTitle(const Confirmation& question, const AlertParameters& parameters)

@@ -57,6 +57,7 @@ PromotionLayer::PromotionLayer()
         target = none;
     }
     refreshOn(kGoldTouched);
+    refreshOn(kWelfareTold);
     refreshOn(kVipLevelChanged);
     refreshOn(kVigourPurchasesChanged);
 }

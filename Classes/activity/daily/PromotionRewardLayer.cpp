@@ -130,6 +130,7 @@ void PromotionRewardLayer::addTouchGold()
     addTouchButtons();
 
     refreshOn(kVipLevelChanged);
+    refreshOn(kWelfareTold);
     observe<int>(this, kGoldTouched, [this, yield](auto times) {
         refresh();
         floatText(*yield->parent(), {yield->bounds().right() + 40, 92}, text(kGained, int64_t(times) * silverPerTouch()),

@@ -29,7 +29,7 @@ Activity g_Activity;
 
 namespace {
 
-constexpr uint16_t kState = 439, kFirstRecharge = 444, kRecharge = 445, kNewDay = 447;
+constexpr uint16_t kState = 439, kFirstRecharge = 444, kRecharge = 445, kDayBegins = 447;
 constexpr int kWebPages = 199;  // what the scripts are asked for in place of their own page
 constexpr const char *kRebateTick = "rebate", *kModulesTick = "modules";
 
@@ -145,10 +145,11 @@ void Activity::OnPacket(NetPacket* packet)
             return post(kFirstRechargeMade);
         case kRecharge:
             return post(kTierReached, int(in.u8()));
-        case kNewDay:
+        case kDayBegins:
             state_.today = SignInDay::read(in);
             post(kSignInChanged);
-            return startNewDay();
+            if (state_.today.multiple == 0) startNewDay();  // else he has signed in, and the day is not new
+            return;
         default:  // 441 and 446 are about a calendar that no window shows
             return;
     }

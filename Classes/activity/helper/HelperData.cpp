@@ -144,7 +144,8 @@ void HelperData::OnDailyWelfare(PacketReader& in)
     const bool wasAsked = welfareRequests_ > 0;
     if (wasAsked) --welfareRequests_;
 
-    if (auto* window = touchGoldWindow(); window && wasAsked && !isWished(kWelfare)) return window->refresh();
+    const bool staysOpen = touchGoldWindow() || UIFlower::live();  // over the page
+    if (wasAsked && staysOpen && !isWished(kWelfare)) return post(kWelfareTold);
     if (HelperLayer::live()) return showInHub(eHelpTabType::promotion, isWished(kWelfare));
     if (auto* window = PromotionRewardLayer::live()) return window->close();
     if (wasAsked) return;
@@ -196,16 +197,20 @@ void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
     showInHub(tab_, isAskedFor);
 }
 
+void HelperData::beginDay()
+{
+    for (ACTIVITY_INFO& entry : guildActivities_) entry.count = 0;  // who is in one asks hasTurnsLeft(), and the hub is closed
+    refreshPage();
+}
+
 // What is on its way was asked for after what has changed now.
 void HelperData::refreshPage()
 {
     const eHelpTabType tab = HelperLayer::live() ? HelperLayer::live()->tab() : eHelpTabType::none;
-    if (touchGoldWindow()) {
+    if (touchGoldWindow() || tab == eHelpTabType::promotion) {
         CmdDailyWelfare();
     } else if (tab == eHelpTabType::dailyTasks) {
         ask(kDailyTasks).send();
-    } else if (tab == eHelpTabType::promotion) {
-        if (!PromotionRewardLayer::live() && !UIFlower::live()) CmdDailyWelfare();  // they lie on the page, which is made anew
     } else if (tab != eHelpTabType::none && !isAwaited(kActivities)) {
         tab_ = tab;
         ask(kActivities).u8(unsigned(tab)).send();

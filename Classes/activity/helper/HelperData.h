@@ -16,6 +16,7 @@ class PacketReader;
 
 // Gold was touched; the value is how often, an int.
 inline constexpr std::string_view kGoldTouched = "gold was touched";
+inline constexpr std::string_view kWelfareTold = "welfare told";  // anew, under what lies on its page
 inline constexpr std::string_view kDailyBoxClaimed = "daily box claimed";
 
 struct ACTIVITY_INFO {
@@ -72,6 +73,7 @@ public:
     static void CmdDailyTaskInfo();
     static void CmdReceiveDailyTaskReward();
     void refreshPage();  // that the hub shows
+    void beginDay();
     void OnPacket(NetPacket* packet);
 
     const std::vector<ACTIVITY_INFO>& activities() const { return activities_; }

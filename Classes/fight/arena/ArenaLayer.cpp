@@ -8,6 +8,7 @@
 #include "Components/questions/spendGold.h"
 #include "Components/texts/ColorLabel.h"
 #include "activity/activity.h"
+#include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
@@ -150,6 +151,7 @@ ArenaLayer::ArenaLayer() : LiveWindow(0)
     update();
 
     refreshOn(kArenaRewardAnswered);
+    observe(this, kNewDay, ArenaData::CmdBaseOfArenaInfo);
     observe(this, kPowerChanged, [this] { playerPowerChange(); });
     TimerManager::getInstance().addDelegate("arena", this);  // real seconds, also under a fast battle
 }

@@ -1,7 +1,6 @@
 // Everything the arena plugs into the game.
 #include "core/Feature.h"
 #include "fight/arena/ArenaData.h"
-#include "fight/arena/ArenaLayer.h"
 
 namespace zav {
 
@@ -12,10 +11,6 @@ const Feature& arenaFeature()
         .packets = {route({{ArenaData::kBaseInfo, ArenaData::kBattleReport}}, to(g_ArenaData))},
         .leavingWorld = {{Leaving::arena, [] { g_ArenaData.clearData(); }}},
         .confirmed = {{AlertGoldType::buyChallenge, [](const AlertParameters&) { ArenaData::CmdAddChallengeCount(); }}},
-        .newDay =
-            [] {
-                if (ArenaLayer::live()) ArenaData::CmdBaseOfArenaInfo();
-            },
     };
     return feature;
 }

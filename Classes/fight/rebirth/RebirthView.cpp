@@ -1,6 +1,7 @@
 #include "fight/rebirth/RebirthView.h"
 
 #include "Components/lists/PagedStrip.h"
+#include "core/Feature.h"
 #include "core/config/RebornTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
@@ -75,6 +76,7 @@ RebirthView::RebirthView()
 
     observe(this, kRebirthChaptersTold, [this] { chapterChangeHandler(); });
     observe(this, kRebirthGroupsTold, [this] { groupsChangeHandler(); });
+    observe(this, kNewDay, RebornController::CmdChapters);
 }
 
 void RebirthView::addStarReward()

@@ -1,6 +1,5 @@
 // Everything the rebirth copies plug into the game.
 #include "core/Feature.h"
-#include "fight/rebirth/RebirthView.h"
 #include "fight/rebirth/RebornController.h"
 #include "map/MapMode.h"
 
@@ -28,10 +27,6 @@ const Feature& rebirthFeature()
                           [](NetPacket& packet) { RebornController::protocolHandler(&packet); })},
         .leavingWorld = {{Leaving::rebirth, RebornController::clearData}},
         .maps = {{{kRebirthMap}, rebirthMap}},
-        .newDay =
-            [] {
-                if (RebirthView::live()) RebornController::CmdChapters();
-            },
     };
     return feature;
 }

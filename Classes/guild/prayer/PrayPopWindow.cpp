@@ -3,6 +3,7 @@
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
 #include "engine/scene/Director.h"
@@ -45,6 +46,7 @@ PrayPopWindow::PrayPopWindow() : LiveWindow(Size{217, 236}, "", FrameLook{.darkn
            [] { return !isVip(); });
 
     refreshOn(kPrayersLeftTold);
+    observe(this, kNewDay, FamilyData::AskForPrayersLeft);
     observe<PrayerOutcome>(this, kPrayerAnswered, &PrayPopWindow::Pray_Callback);
 }
 

@@ -3,6 +3,7 @@
 #include "Components/pictures/UIProgressCtrl.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
+#include "core/Feature.h"
 #include "engine/base/Scheduler.h"
 #include "holyweapon/ArticaftData.h"
 #include "holyweapon/forge/ArticaftForgeGetHW.h"
@@ -81,6 +82,7 @@ ArticaftForge::ArticaftForge()
     addGoldHolyChance();
 
     refreshOn(kForgeChanged);
+    observe(this, kNewDay, ArticaftData::refreshForge);
     every(this, 1, "midnight", [](float) { g_ArticaftData.askAtMidnight(); });
     observe<uint64_t>(this, kWeaponDrawn, [this](auto uid) {
         if (!ArticaftForgeGetHW::live()) add(make<ArticaftForgeGetHW>(uid), 256);

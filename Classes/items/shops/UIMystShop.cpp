@@ -5,6 +5,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/ColorLabel.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
@@ -86,6 +87,7 @@ UIMystShop::UIMystShop()
     addRefreshing();
     keepFresh([this] { RefreshItemListCtrl(); });
     refreshOn(kMerchantGoodsChanged);
+    observe(this, kNewDay, [] { g_MystShop.CmdAskMystItemList(); });
     observe(this, kMerchantRestocked, [this] { cells_->rest(); });
     RefreshBuyRecords();
     observe(this, kMerchantLogChanged, [this] { RefreshBuyRecords(); });

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/texts/TimeAndMoney.h"
+#include "core/Feature.h"
 #include "core/config/RuleTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
@@ -211,6 +212,7 @@ UIFlower::UIFlower(Size size, uint64_t friendId) : LiveWindow(0, Claims::ownRect
         });
     }
     ask();
+    observe(this, kNewDay, [this] { ask(); });
 }
 
 void UIFlower::ask() const

@@ -14,9 +14,9 @@ public:
 
     // With a friend it opens on the page for giving, and goes when he is no friend any more.
     explicit UIFlower(engine::Size size = kPage, uint64_t friendId = 0);
-    void ask() const;  // for all that it shows
 
 private:
+    void ask() const;  // for all that it shows
     void showGivePage();
     void ShowMyFlower();
     Form* replacePage(engine::Ref<Form> page);

@@ -2,7 +2,6 @@
 #include "core/Feature.h"
 #include "mainui/friends/FlowerTemplateMgr.h"
 #include "mainui/friends/RelationMgr.h"
-#include "mainui/friends/UIFlower.h"
 #include "mainui/friends/UIRelation.h"
 
 namespace zav {
@@ -29,10 +28,6 @@ const Feature& friendsFeature()
         .leavingWorld = {{Leaving::relations, forgetRelations}},
         .confirmed = {{AlertGoldType::giveFlowers, giveFlowers}},
         .newModules = {{kFriendsModule, [] { UIRelation::isNeedGuide = true; }}},
-        .newDay =
-            [] {
-                if (const auto* flowers = UIFlower::live()) flowers->ask();
-            },
     };
     return feature;
 }

@@ -2,6 +2,7 @@
 
 #include "Components/lists/PagedStrip.h"
 #include "Components/questions/Alert.h"
+#include "core/Feature.h"
 #include "core/config/MapTables.h"
 #include "map/dungeons/CopyItemRenderer.h"
 #include "map/scene/MapDataProxy.h"
@@ -41,6 +42,9 @@ CopyPanel::CopyPanel(CopyType type, const Look& look, uint32_t targetCopy) : tar
     put({look.area.center().x, look.area.bottom() - 9}, pages_->dots());
 
     observe<PGetCopyInfo>(this, kCopiesListed, &CopyPanel::onList);
+    observe(this, kNewDay, [this] {
+        if (list_.cityMapId != 0 && !awaitsList()) askForList(list_.cityMapId);
+    });
 }
 
 // --- the list
@@ -50,11 +54,6 @@ void CopyPanel::askForList(uint32_t townMapId)
     awaitedTown_ = townMapId;
     PGetCopyInfo::send(townMapId, type_);
     refresh();
-}
-
-void CopyPanel::askAgain()
-{
-    if (list_.cityMapId != 0 && !awaitsList()) askForList(list_.cityMapId);
 }
 
 // A refusal names neither town nor type. It empties the pages: they may be those of another town.
@@ -95,6 +94,7 @@ void CopyPanel::createCopyList(bool isNewTown)
     configured_ = list_.result == 0 ? int(MapTables::getCopys(list_.cityMapId, type_).size()) : 0;
     pages_->setPages(pagesFor(int(copies.size()), configured_, slots()));
     if (!isNewTown) return;  // the player goes on where he was
+    pages_->rest();
     pages_->showPage(0);
     if (target != copies.end()) pages_->turnTo(int(target - copies.begin()) / slots());
 }

@@ -22,8 +22,6 @@ public:
     // Up to the page of the first locked copy; but open copies that fill their pages get no further one when all do.
     static int pagesFor(int open, int configured, int onAPage);
 
-    void askAgain();  // for the entries of a new day
-
 protected:
     struct Look {
         engine::Rect area;

@@ -2,6 +2,7 @@
 
 #include "Components/texts/floatText.h"
 #include "Net/PacketIo.h"
+#include "core/Feature.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 
@@ -34,6 +35,7 @@ MAutumnView::MAutumnView() : WindowFrame(kPanel, "", {.darkness = 0})
     observe<MoonWatch>(this, kMoonWatched, &MAutumnView::onWatched);
     observe<MoonWatch>(this, kMoonWatchersChanged, &MAutumnView::showCount);
     request(kAskMoon).send();
+    observe(this, kNewDay, [] { request(kAskMoon).send(); });
 }
 
 void MAutumnView::onTold(const MoonWatch& moon)

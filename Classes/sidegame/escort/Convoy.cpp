@@ -106,6 +106,16 @@ uint32_t Convoy::refreshPrice() const
 
 uint32_t Convoy::speedupPrice() const { return (speedupCount + 1) * g_NinjiaTaskTplMgr.rules().speedupTaskGold; }
 
+// No request asks for these, and the server may have told them already. Prices wait for its word: none is named too low.
+void Convoy::beginDay()
+{
+    const NinjiaTaskRules& rules = g_NinjiaTaskTplMgr.rules();
+    tasksLeft = std::max(tasksLeft, rules.taskNum);
+    robLeft = std::max(robLeft, rules.robNum);
+    post(kOwnConvoyChanged);
+    post(kConvoyHallChanged);
+}
+
 // --- requests
 
 void Convoy::CmdAskConvoyList(uint32_t page) { request(kList).u32(page).send(); }

@@ -102,6 +102,7 @@ public:
     bool isEscorting() const { return taskState == ConvoyState::escorting && !taskRemainTime.isOver(); }
     uint32_t refreshPrice() const;
     uint32_t speedupPrice() const;
+    void beginDay();
 
     ConvoyState taskState = ConvoyState::none;
     uint8_t curTaskLevel = 0;  // offered, or under way

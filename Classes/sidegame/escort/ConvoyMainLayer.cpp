@@ -7,6 +7,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/SubmitTipWindow.h"
 #include "Components/questions/spendGold.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Scheduler.h"
@@ -129,6 +130,7 @@ ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
 
     keepFresh([this] { setDisplay(); });
     refreshOn(kConvoyHallChanged);
+    observe(this, kNewDay, ConvoyRob::CmdAskCallupShadowNum);
     every(this, 1, "arrivals", [](float) { g_Convoy.dropArrived(); });
     observe<SubmitTipWindow2>(this, kQuestionAnswered, [this](const auto& question) {
         if (question.key == kFriendQuestion || question.key == kGuildQuestion) checkIsRobble(askedAbout_);

@@ -47,6 +47,8 @@ NinjiaTaskRules NinjiaTaskRules::read(const XmlRow& row)
             .speedupTaskGold = row["speeduptaskgold"],
             .callImageGold = row["callimagegold"],
             .beRobbedNum = row["berobbednum"],
+            .taskNum = row["tasknum"],
+            .robNum = row["robnum"],
             .helpConvoyReward = row["helpconvoyreward"],
             .goldImage = row["goldimage"]};
 }

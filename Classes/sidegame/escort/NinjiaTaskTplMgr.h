@@ -31,6 +31,7 @@ struct NinjiaTaskRefreshTemplate {  // what a redraw leads to, by a roll: the ne
 struct NinjiaTaskRules {
     uint32_t refreshGold = 0, refreshTop = 0, maxLevelGold = 0, speedupTaskGold = 0, callImageGold = 0;  // prices
     int beRobbedNum = 0;                      // times that one escort can be robbed
+    uint8_t taskNum = 0, robNum = 0;          // escorts and robberies a day
     int helpConvoyReward = 0, goldImage = 0;  // a helper's share and a paid shadow's strength, in 1/10000
     static NinjiaTaskRules read(const XmlRow& row);
 };

@@ -35,10 +35,7 @@ const Feature& escortFeature()
                       {AlertGoldType::robConvoyAgain, robWithPaidShadow}},
         .doors = {{Door::escort, [](uint32_t) { ConvoyMainLayer::openOnce(); }}},
         .newModules = {{kEscortModule, [] { ConvoyMainLayer::isNeedGuide = true; }}},
-        .newDay =
-            [] {
-                if (ConvoyMainLayer::live()) ConvoyRob::CmdAskCallupShadowNum();
-            },
+        .newDay = [] { g_Convoy.beginDay(); },
     };
     return feature;
 }

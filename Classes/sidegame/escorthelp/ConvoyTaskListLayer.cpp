@@ -2,6 +2,7 @@
 
 #include "Components/texts/UnderlineLabel.h"
 #include "Components/windows/PartnerTips.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "core/text/commonTexts.h"
@@ -113,6 +114,7 @@ ConvoyTaskListLayer::ConvoyTaskListLayer()
 
     refreshOn(kHelpedConvoyChanged);
     observe(this, kHelpRequestsChanged, [this] { setScrollViewDisplay(); });
+    observe(this, kNewDay, helpConvoy::CmdHelpConvoyAskData);
 }
 
 void ConvoyTaskListLayer::addTurns()

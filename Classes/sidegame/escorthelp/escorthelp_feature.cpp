@@ -1,6 +1,5 @@
 // Everything the guild's help with escorts plugs into the game.
 #include "core/Feature.h"
-#include "sidegame/escorthelp/ConvoyTaskListLayer.h"
 #include "sidegame/escorthelp/helpConvoy.h"
 
 namespace zav {
@@ -19,10 +18,6 @@ const Feature& escortHelpFeature()
                           to(g_helpConvoy))},
         .leavingWorld = {{Leaving::helpConvoy, [] { g_helpConvoy.ClearDatas(); }}},
         .doors = {{Door::escortHelp, askForHelpList}},
-        .newDay =
-            [] {
-                if (ConvoyTaskListLayer::live()) helpConvoy::CmdHelpConvoyAskData();
-            },
     };
     return feature;
 }

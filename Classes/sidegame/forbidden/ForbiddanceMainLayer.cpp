@@ -5,6 +5,7 @@
 #include "Components/questions/spendGold.h"
 #include "Components/texts/floatText.h"
 #include "activity/activity.h"
+#include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Scheduler.h"
@@ -52,6 +53,7 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     refreshOn(kVipLevelChanged);
     observe(this, kReelTold, [this] { update(); });
     observe(this, kReelOutdated, [this] { askAgain(); });
+    observe(this, kNewDay, [this] { askAgain(); });
     onMissedReply(this, ForbiddanceData::kInfo, [this] { askAgain(); });
     observe(this, kSealCooldownCleared, [this] { askAgain(); });
     observe<std::vector<YINGWEI_INFO>>(this, kSealsPlanted, &ForbiddanceMainLayer::playPlantAnimation);

@@ -1,6 +1,5 @@
 // Everything the forbidden art plugs into the game.
 #include "core/Feature.h"
-#include "sidegame/forbidden/ForbiddanceMainLayer.h"
 #include "sidegame/forbidden/Planting.h"
 
 namespace zav {
@@ -19,10 +18,6 @@ const Feature& forbiddenArtFeature()
                       {AlertGoldType::refreshSeal, [](Parameters p) { data.CmdRefreshSeal(uint8_t(p.number(1))); }},
                       {AlertGoldType::topSealLevel, [](Parameters p) { data.CmdTopSealLevel(uint8_t(p.number(2))); }}},
         .doors = {{Door::forbiddenArt, [](uint32_t) { data.CmdForbiddanceInfo(); }}},
-        .newDay =
-            [] {
-                if (ForbiddanceMainLayer::live()) data.CmdForbiddanceInfo();
-            },
     };
     return feature;
 }

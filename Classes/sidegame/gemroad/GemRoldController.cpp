@@ -185,6 +185,7 @@ void GemRoldController::protocolHandler(NetPacket& packet)
     switch (packet.opcode()) {
         case PSVRGemRoadInfo::code:
             state() = PSVRGemRoadInfo::read(in);
+            data().mostFreeMoves = std::max(data().mostFreeMoves, state().freeMoves);
             return post(kGemRoadChanged);
         case PGemDrawCard::code:
             return takeCardHandler(PGemDrawCard::read(in));

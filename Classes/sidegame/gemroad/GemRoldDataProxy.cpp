@@ -1,6 +1,9 @@
 #include "sidegame/gemroad/GemRoldDataProxy.h"
 
 #include "core/config/Table.h"
+#include "engine/base/Notifications.h"
+
+#include <algorithm>
 
 namespace zav {
 
@@ -20,6 +23,14 @@ bool GemRoldDataProxy::loadConfig(bool force)
         for (XmlRow row : root.child("golds")) prices_[row["buynum"]] = row["gold"];
         isLoaded_ = true;
     });
+}
+
+// Nothing can be asked, and the server may have told already.
+void GemRoldDataProxy::beginDay()
+{
+    state.freeMoves = std::max(state.freeMoves, mostFreeMoves);
+    state.goldMoves = std::max(state.goldMoves, uint8_t(paidMoves_));
+    engine::post(kGemRoadChanged);
 }
 
 uint32_t GemRoldDataProxy::getGoldGem() const

@@ -14,12 +14,14 @@ public:
     bool loadConfig(bool force);
 
     const Board& board() const { return board_; }
+    void beginDay();
     uint32_t getGoldGem() const;  // the price of the next paid move
 
     // Where so many steps lead. The server takes every walk past the last square to end on square 0.
     int squareAfter(int steps) const { return state.square + steps <= board_.last() ? state.square + steps : 0; }
 
     PSVRGemRoadInfo state;
+    uint8_t mostFreeMoves = 0;  // that the server has told: no table has their number
 
 private:
     Board board_;

@@ -14,6 +14,7 @@ void forgetRoad()
 {
     road().dispose();
     GemRoldDataProxy::getInstance()->state = {};
+    GemRoldDataProxy::getInstance()->mostFreeMoves = 0;
 }
 
 void openShop(uint32_t) { GemShoplayer::openOnce(); }
@@ -32,6 +33,7 @@ const Feature& gemRoadFeature()
                        [](const AlertParameters& p) { road().tipsCloseHandler(int(p.number(1))); }}},
         .maps = {{{kGemRoadMap}, []() -> MapMode& { return road(); }}},
         .doors = {{Door::gemRoad, [](uint32_t) { road().enter(); }}, {Door::gemShop, openShop}},
+        .newDay = [] { GemRoldDataProxy::getInstance()->beginDay(); },
     };
     return feature;
 }

@@ -8,6 +8,7 @@
 #include "Components/windows/UIWindow2.h"
 #include "Components/windows/WindowFrame.h"
 #include "Net/messages/awaitedReplies.h"
+#include "core/Feature.h"
 #include "core/text/Language.h"
 #include "core/text/commonTexts.h"
 #include "core/ui/PopUpManager.h"
@@ -41,7 +42,7 @@ void askForRules()
 void cast()
 {
     if (isBusy() || !NinjaRoldController::getInstance().mayCast()) return;
-    if (state().throwsLeft == 0 && !data().isNewDay) return Alert::show(text(kNoCasts), 3, kWarningIcon);
+    if (data().throwsLeft() == 0) return Alert::show(text(kNoCasts), 3, kWarningIcon);
     if (state().contribution < data().dedcontribution) return Alert::show(text(kNoContribution), 3, kWarningIcon);
     PCastdice::send();
 }
@@ -73,6 +74,7 @@ NinRoadView::NinRoadView()
     pictureButton(die, "ninjiaroldBtn", "ninjiaroldBtnTouch", cast);
     put(die - Point{0, 20}, createBMFontWith("使用骰子", "Fonts/contentFnt.fnt"));
     refreshOn(kNinjaRoadChanged);
+    refreshOn(kNewDay);
 }
 
 void NinRoadView::addRanking(Point corner)
@@ -100,7 +102,7 @@ void NinRoadView::addFigures(Point top)
     box({top - Point{64, 62}, {128, 72}}, "bossListBg");
     picture(top - Point{0, 9}, "bossListBgLine")->setScale(0.8f, 1);
     label(
-        top, [] { return text(kCastsLeft, state().throwsLeft); }, kCentredText);
+        top, [] { return text(kCastsLeft, data().throwsLeft()); }, kCentredText);
     label(
         top - Point{0, 19}, [] { return text(kContribution, state().contribution); }, kCentredText);
     label(top - Point{0, 35}, text(kPriceOfCast, data().dedcontribution), kCentredText);

@@ -32,6 +32,7 @@ bool NinjaDataProxy::loadConfig(bool force)
         const XmlRow plays = root.child("plays").child(1);
         dedcontribution = plays["dedcontribution"];
         passing = plays["passing"];
+        dicenum = plays["dicenum"];
     });
 }
 

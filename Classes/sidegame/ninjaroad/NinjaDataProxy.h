@@ -3,6 +3,8 @@
 #include "sidegame/Board.h"
 #include "sidegame/BoardMessages.h"
 
+#include <algorithm>
+
 namespace zav {
 
 inline constexpr std::string_view kNinjaRoadChanged = "ninja road changed";
@@ -27,10 +29,12 @@ public:
 
     uint32_t dedcontribution = 0;  // for each cast
     uint32_t passing = 0;          // the count that the guild needs
+    uint8_t dicenum = 0;           // casts a day
+    uint8_t throwsLeft() const { return isNewDay ? std::max(state.throwsLeft, dicenum) : state.throwsLeft; }
 
     int gameId = 0;
     PSVRNinjiaRoldInfo state;
-    bool isNewDay = false;     // there may be casts again: `state` does not tell until the next one
+    bool isNewDay = false;     // until the server's next word `state` does not tell its casts
     bool walksFreely = false;  // by a touch on the map; the end of a walk then triggers nothing
 
 private:

@@ -152,6 +152,7 @@ void NinjaRoldController::ninjiafamily(const PFamilyScoreInfo& reply)
 void NinjaRoldController::diceHandler(const PCastdice& reply)
 {
     data().isNewDay = false;
+    if (reply.result != 0) post(kNinjaRoadChanged);  // the new day may have brought no casts
     if (reply.result != 0 || !isActive()) return endChain();
     isInChain_ = true;
     holdMainScreen(true);

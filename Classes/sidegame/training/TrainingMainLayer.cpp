@@ -5,6 +5,7 @@
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
 #include "Components/windows/PartnerTips.h"
+#include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/scene/Director.h"
@@ -64,6 +65,7 @@ TrainingMainLayer::TrainingMainLayer() : LiveWindow(getUISource(kPicture))
     addTopBar();
     addShortcuts();
     observe(this, kTrainingGroundChanged, [this] { SetDisplay(); });
+    observe(this, kNewDay, GodMountain::CmdAskData);
     GodMountain::CmdAskData();
     if (std::exchange(isNeedGuide, false)) GameGuideController::showHalfRoleView(getGuideDes(kGuideText), true);
 }

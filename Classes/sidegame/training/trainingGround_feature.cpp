@@ -29,10 +29,6 @@ const Feature& trainingGroundFeature()
         .confirmed = {{AlertGoldType::speedUpTraining, [](const AlertParameters&) { GodMountain::CmdPutOil(); }}},
         .doors = {{Door::trainingGround, openGround}},
         .newModules = {{kTrainingGroundModule, [] { TrainingMainLayer::isNeedGuide = true; }}},
-        .newDay =
-            [] {
-                if (TrainingMainLayer::live()) GodMountain::CmdAskData();
-            },
     };
     return feature;
 }
