@@ -1,6 +1,5 @@
 #include "desktop/tour/Tour.h"
 
-#include "Components/windows/LoaderManager.h"
 #include "Net/Socket.h"
 #include "Net/messages/awaitedReplies.h"
 #include "core/Feature.h"
@@ -41,8 +40,7 @@ std::string bodyOf(const NetPacket& packet)
 
 bool isAnyMoving()
 {
-    const bool isLoading = LoaderManager::getLoader();  // whose page rests as long as it is there
-    const auto isMoving = [=](Node& node) { return (node.rests() && !isLoading) || PopUpManager::isSliding(&node); };
+    const auto isMoving = [](Node& node) { return node.rests() || PopUpManager::isSliding(&node); };
     return director().isFading() || findNode(director().scene(), isMoving);
 }
 

@@ -33,7 +33,8 @@ public:
         Touch touch;
         std::vector<Handler> claimers = {};
         int64_t downAt = tickMilliseconds();
-        enum { taps, waits, holds } state = taps;
+        bool wasClaimed = false;
+        void claim(const Handler& handler) { claimers.push_back(handler), wasClaimed = true; }
     };
 
     // The order to ask in: before all that have the same priority.
@@ -51,33 +52,13 @@ public:
     {
         cancel(id);
         noteLosses();  // the reply may have come since the last turn
-        fingers_.push_back({{id, at, at, at}});
-        if (isRefused(at))
-            fingers_.back().state = Finger::waits;
-        else
-            ask(id);
-    }
-
-    // What was refused and stays down was no tap on its way.
-    void askHeld()
-    {
-        for (size_t i = 0; i < fingers_.size(); ++i) {
-            Finger& finger = fingers_[i];
-            const Point at = finger.touch.position;
-            if (finger.state != Finger::waits || director().turnedAt() - finger.downAt < kHeld || isRefused(at)) continue;
-            finger.state = Finger::holds;
-            finger.touch.start = finger.touch.previous = at;
-            ask(finger.touch.id);
-        }
-    }
-
-    void ask(int id)
-    {
-        const Touch touch = find(id)->touch;
+        const Touch touch{id, at, at, at};
+        fingers_.push_back({touch});
+        if (blocked_ || isResting(at) || isNew(at)) return;
         Spot& spot = spots_[id];
-        if (distance(touch.start, spot.at) >= kFinger) spot = {};
-        spot.at = touch.start;
-        for (const Handler& handler : whomToAsk(touch.start)) {
+        if (distance(at, spot.at) >= kFinger) spot = {};
+        spot.at = at;
+        for (const Handler& handler : whomToAsk(at)) {
             if (!isOpen(handler->node)) continue;
             const bool swallows = handler->node->swallow_;  // it may leave inside the call
             if (!handler->node->touchBegan(touch)) continue;
@@ -86,7 +67,7 @@ public:
                 if (handler->node) handler->node->touchCancelled(touch);
                 return;
             }
-            finger->claimers.push_back(handler);
+            finger->claim(handler);
             if (!swallows) continue;
             spot.takers.insert(handler);
             return;
@@ -108,7 +89,7 @@ public:
         if (std::optional<Finger> finger = take(id)) {
             moveTo(*finger, at);
             underWay_ = ++ended_;
-            tell(*finger, finger->state == Finger::holds ? &TouchNode::touchCancelled : &TouchNode::touchEnded);
+            tell(*finger, &TouchNode::touchEnded);
             underWay_ = 0;
         }
     }
@@ -148,6 +129,19 @@ public:
         return true;
     }
 
+    void adopt(const Handler& to)
+    {
+        const auto isFree = [this](const Finger& finger) {
+            return !finger.wasClaimed && director().turnedAt() - finger.downAt > kHeld && !coverAt(finger.touch.position);
+        };
+        const auto held = std::ranges::find_if(fingers_, isFree);
+        if (held == fingers_.end() || !to) return;
+        const int id = held->touch.id;
+        const Point at = held->touch.position;
+        if (!to->node->touchBegan({id, at, at, at})) return;
+        if (Finger* finger = find(id)) finger->claim(to);
+    }
+
     void cancelAll()
     {
         while (!fingers_.empty()) cancel(fingers_.back().touch.id);
@@ -181,12 +175,12 @@ public:
     }
 
 private:
-    // It was meant for what was there before: what he touches has only just come, or is what another thing has uncovered.
-    bool isRefused(Point at) const
+    // What he touches has only just come.
+    bool isNew(Point at) const
     {
         const TouchNode* cover = coverAt(at);
         const Node* touched = cover ? static_cast<const Node*>(cover) : director().scene();
-        return blocked_ || isResting(at) || (touched && touched->rests());
+        return touched && touched->rests();
     }
 
     static constexpr float kFinger = 24;
@@ -290,6 +284,8 @@ void TouchNode::keepTouch(const Touch& touch)
 
 bool TouchNode::passTouch(const Touch& touch, TouchNode& to) { return dispatcher().pass(touch, *this, to.handler_); }
 
+void TouchNode::adoptHeldFinger() { dispatcher().adopt(handler_); }
+
 void TouchNode::ignoreTouches()
 {
     takes_ = false;
@@ -319,11 +315,7 @@ void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
-void endTouchTurn()
-{
-    dispatcher().noteLosses();
-    dispatcher().askHeld();
-}
+void endTouchTurn() { dispatcher().noteLosses(); }
 bool isAnySpotResting() { return dispatcher().isResting({}, INFINITY); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 

@@ -230,7 +230,7 @@ TEST_F(Hub, AWindowThatIsOpenAtMidnightAsksAnew)
     const std::pair<const char*, uint16_t> windows[] = {
         {"helperHub", 170},    {"guildActivities", 170}, {"promotion", 163},     {"dailyTasks", 1010}, {"elite copies", 20},
         {"escort hall", 1106}, {"escort help", 1105},    {"forbidden art", 500}, {"merchant", 210},    {"training ground", 750},
-        {"rebirth", 1200},     {"flowers", 313},         {"guild prayer", 613},  {"moon", 5002},
+        {"rebirth", 1200},     {"flowers", 313},         {"guild prayer", 613},  {"moon", 5002},       {"elite sweep", 20},
     };
     for (const auto& [window, code] : windows) {
         open(window);
@@ -270,7 +270,7 @@ TEST_F(Hub, ANewDayRenewsWhatNoRequestAsksFor)
     EXPECT_FALSE(find<SubmitTipWindow3>()) << "it names yesterday's price";
 }
 
-TEST_F(Hub, ThePageUnderTheFlowersTellsTheNewDay)
+TEST_F(Hub, WhatLiesOnThePromotionPageStaysOverMidnight)
 {
     tapTile(*this, ePromotionType::salary);
     tap(text(12431));
@@ -279,6 +279,24 @@ TEST_F(Hub, ThePageUnderTheFlowersTellsTheNewDay)
     command("nextday");
     see<UIFlower>();
     see("每日薪酬（可领取）");
+
+    HelperLayer::closeLayer();
+    tapTile(*this, ePromotionType::salary);
+    command("nextday");
+    timesSent(164);
+    tap(text(12431));
+    expectSent(164);
+    seeNo(text(12431));
+}
+
+TEST_F(Hub, ANewListLeavesHimOnThePageThatHeLooksAt)
+{
+    openHub(*this, eHelpTabType::world);
+    see("竞技场");
+    drag({400, 100}, {100, 100}, 0.1f);
+    seeNo("竞技场");
+    command("nextday");
+    seeNo("竞技场");
 }
 
 TEST_F(Hub, TouchGoldThatIsOpenAtMidnightTellsTheNewDay)

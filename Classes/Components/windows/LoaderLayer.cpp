@@ -15,13 +15,14 @@ namespace zav {
 using namespace engine;
 
 namespace {
-constexpr int kDarkness = 100;
+constexpr int kPriority = -140, kDarkness = 100;
 constexpr float kFirstTip = 0.25f, kNextTip = 6;  // seconds
 constexpr float kTurnFrame = 0.125f;
 }  // namespace
 
 LoaderLayer::LoaderLayer() : ColorLayer(kBlack, 0)
 {
+    takeTouches(kPriority);
     setCovers(Covers::screen);  // a button that is held taps no more
 }
 

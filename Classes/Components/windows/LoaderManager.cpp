@@ -4,8 +4,6 @@
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 
-#include <cmath>
-
 namespace zav {
 
 void LoaderManager::init(engine::Node* parent) { parent_ = parent; }
@@ -18,7 +16,6 @@ void LoaderManager::createLoader(LOADER_MODE mode)
     if (loader_ || !parent_) return;
     loader_ = parent_->add(engine::make<LoaderLayer>());
     loader_->setMode(mode);
-    loader_->rest(INFINITY);  // a finger that stays down is for what comes after it
 }
 
 void LoaderManager::removeLoader()

@@ -64,7 +64,7 @@ PromotionLayer::PromotionLayer()
 
 void PromotionLayer::promotionCallBack(const stHelperInfo& row)
 {
-    if (isAwaited(HelperData::kWelfare)) return;  // the page will be made anew, with all that lies on it
+    if (isAwaited(HelperData::kWelfare)) return;  // it is about to tell what is left
     GameGuideController::removeMaskBgLayer();
     const DAILY_REWARD_INFO* entry = entryOf(row);
     if (!entry) return void(PopUpManager::addPopUp(make<UIHelpMark>(row.tips)));

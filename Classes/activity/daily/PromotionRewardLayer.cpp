@@ -79,33 +79,39 @@ PromotionRewardLayer::PromotionRewardLayer(ePromotionType type)
 
 void PromotionRewardLayer::addSalary()
 {
-    addClaim("dailySalary", "薪酬", text(kLevel, hero().level), text(kSalary, ConfigData::getWelfareCoin(hero().level)));
+    addClaim(
+        "dailySalary", "薪酬", [] { return text(kLevel, hero().level); },
+        [] { return text(kSalary, ConfigData::getWelfareCoin(hero().level)); });
     button(kClaimButton, text(kConfirmClaim), [] { HelperData::CmdReceiveDailyWelfare(ePromotionType::salary); },
            {.enabledIf = isListFresh, .waitsFor = HelperData::kClaimWelfare});
 }
 
 void PromotionRewardLayer::addArenaReward()
 {
-    const auto rank = int(g_ArenaData.baseInfo.rewardRank);
-    addClaim("ArenaReward", "排行奖励", text(kRank, rank),
-             text(kRankSilver, ConfigData::getArenaRewardCoin(rank)) + text(kFameAmount, ConfigData::getArenaRewardFame(rank)));
+    const auto rank = [] { return int(g_ArenaData.baseInfo.rewardRank); };
+    addClaim(
+        "ArenaReward", "排行奖励", [=] { return text(kRank, rank()); },
+        [=] {
+            return text(kRankSilver, ConfigData::getArenaRewardCoin(rank())) +
+                   text(kFameAmount, ConfigData::getArenaRewardFame(rank()));
+        });
     button(kClaimButton, text(kConfirmClaim), ArenaData::CmdRewardOfArena,
            {.enabledIf = isListFresh, .waitsFor = ArenaData::kReward});
     observe<int>(this, kArenaRewardAnswered, [this](auto result) {
-        if (result != 0) removeSelf();  // else the new welfare list takes it away
+        if (result != 0) removeSelf();  // else a new welfare list follows
     });
 }
 
-void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& caption, const std::string& why,
-                                    const std::string& what)
+void PromotionRewardLayer::addClaim(std::string_view icon, const std::string& caption, Text why, Text what)
 {
     setCovers(Covers::nothing);
     put({0, 0}, make<Form>(panel_))->setCovers(Covers::ownRect);
 
     put({44, 80}, captionedIcon(icon, caption));
-    label({82, 92}, why, {.fontSize = 12});
-    label({82, 70}, what, {.fontSize = 12});
+    label({82, 92}, std::move(why), {.fontSize = 12});
+    label({82, 70}, std::move(what), {.fontSize = 12});
     picture({panel_.width / 2, 50}, "dividingLine2")->setScale(1.4f, 1);
+    observe(this, kWelfareTold, [this] { g_HelperData.getDailyRewardInfo(type).count != 0 ? refresh() : removeSelf(); });
 }
 
 void PromotionRewardLayer::addTouchGold()

@@ -1,6 +1,6 @@
 #pragma once
 // The small window in which a daily welfare is claimed: the salary, the arena's rank reward, or silver for gold. Only touch
-// gold has a way back; the others go with their parent or with the next welfare list, and leave its buttons free.
+// gold has a way back; the others go with their parent or when nothing is left to claim, and leave its buttons free.
 #include "Components/windows/WindowFrame.h"
 #include "activity/helper/tiles.h"
 #include "core/ui/LiveWindow.h"
@@ -18,7 +18,7 @@ public:
 private:
     void addSalary();
     void addArenaReward();
-    void addClaim(std::string_view icon, const std::string& caption, const std::string& why, const std::string& what);
+    void addClaim(std::string_view icon, const std::string& caption, Text why, Text what);
     void addTouchGold();
     void addWallet();
     void addTouchButtons();

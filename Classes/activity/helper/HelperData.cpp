@@ -4,6 +4,7 @@
 #include "Components/questions/toastResult.h"
 #include "Net/PacketIo.h"
 #include "activity/activity.h"
+#include "activity/daily/PromotionLayer.h"
 #include "activity/daily/PromotionRewardLayer.h"
 #include "activity/helper/HelperLayer.h"
 #include "activity/helper/PuzzleLayer.h"
@@ -14,7 +15,6 @@
 #include "engine/base/Log.h"
 #include "fight/arena/ArenaData.h"
 #include "fight/boss/BossFightController.h"
-#include "mainui/friends/UIFlower.h"
 
 #include <algorithm>
 #include <utility>
@@ -42,13 +42,6 @@ Request ask(uint16_t code) { return Request(code, 0); }
 std::vector<RewardVO> readRewards(PacketReader& in)
 {
     return in.list(in.u8(), [&] { return RewardVO{.type = in.u8(), .value = in.u32(), .count = in.u32(), .extra = in.u32()}; });
-}
-
-// It stays until he leaves it, also over midnight.
-PromotionRewardLayer* touchGoldWindow()
-{
-    auto* window = PromotionRewardLayer::live();
-    return window && window->type == ePromotionType::touchGold ? window : nullptr;
 }
 
 // What he has not asked for only takes the place of the same page.
@@ -144,8 +137,8 @@ void HelperData::OnDailyWelfare(PacketReader& in)
     const bool wasAsked = welfareRequests_ > 0;
     if (wasAsked) --welfareRequests_;
 
-    const bool staysOpen = touchGoldWindow() || UIFlower::live();  // over the page
-    if (wasAsked && staysOpen && !isWished(kWelfare)) return post(kWelfareTold);
+    const bool isShown = PromotionLayer::live() || (wasAsked && PromotionRewardLayer::live());
+    if (isShown && !isWished(kWelfare)) return post(kWelfareTold);
     if (HelperLayer::live()) return showInHub(eHelpTabType::promotion, isWished(kWelfare));
     if (auto* window = PromotionRewardLayer::live()) return window->close();
     if (wasAsked) return;
@@ -207,7 +200,7 @@ void HelperData::beginDay()
 void HelperData::refreshPage()
 {
     const eHelpTabType tab = HelperLayer::live() ? HelperLayer::live()->tab() : eHelpTabType::none;
-    if (touchGoldWindow() || tab == eHelpTabType::promotion) {
+    if (PromotionRewardLayer::live() || tab == eHelpTabType::promotion) {
         CmdDailyWelfare();
     } else if (tab == eHelpTabType::dailyTasks) {
         ask(kDailyTasks).send();

@@ -16,7 +16,7 @@ class PacketReader;
 
 // Gold was touched; the value is how often, an int.
 inline constexpr std::string_view kGoldTouched = "gold was touched";
-inline constexpr std::string_view kWelfareTold = "welfare told";  // anew, under what lies on its page
+inline constexpr std::string_view kWelfareTold = "welfare told";  // anew, to those who show it
 inline constexpr std::string_view kDailyBoxClaimed = "daily box claimed";
 
 struct ACTIVITY_INFO {

@@ -30,7 +30,7 @@ constexpr Tab kTabs[] = {{eHelpTabType::world, 12413},
                          {eHelpTabType::promotion, 12415},
                          {eHelpTabType::dailyTasks, 12416}};
 
-Ref<Node> pageOf(eHelpTabType tab)
+Ref<HelperPage> pageOf(eHelpTabType tab)
 {
     if (tab == eHelpTabType::world) return make<WorldActivityLayer>();
     if (tab == eHelpTabType::guild) return make<FamilyActivityLayer>();
@@ -88,9 +88,11 @@ void HelperLayer::ask(eHelpTabType tab)
 
 void HelperLayer::show(eHelpTabType tab)
 {
+    const bool isSame = std::exchange(tab_, tab) == tab;
+    const int shown = isSame ? page_->shownPage() : 0;
     if (page_) page_->removeSelf();
     page_ = add(pageOf(tab));
-    if (std::exchange(tab_, tab) != tab) page_->rest();  // he may have seen it all along
+    isSame ? page_->showPage(shown) : page_->rest();
     frame_->setVisible(tab != eHelpTabType::dailyTasks);
     highlight(tab);
 }
@@ -103,10 +105,10 @@ void HelperLayer::highlight(eHelpTabType tab)
 
 PagedStrip* HelperPage::addPages(int pages, PagedStrip::MakePage makePage)
 {
-    auto* strip = put({0, 0}, make<PagedStrip>(HelperLayer::kFrame, pages, std::move(makePage), PageRules{.swipe = 20}));
-    strip->setTouchEnabled(pages > 1);
-    put({HelperLayer::kFrame.width / 2, 14}, strip->dots());
-    return strip;
+    strip_ = put({0, 0}, make<PagedStrip>(HelperLayer::kFrame, pages, std::move(makePage), PageRules{.swipe = 20}));
+    strip_->setTouchEnabled(pages > 1);
+    put({HelperLayer::kFrame.width / 2, 14}, strip_->dots());
+    return strip_;
 }
 
 }  // namespace zav

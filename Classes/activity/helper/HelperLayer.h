@@ -9,6 +9,8 @@
 
 namespace zav {
 
+class HelperPage;
+
 class HelperLayer : public LiveWindow<HelperLayer, UIWindow2> {
 public:
     static constexpr engine::Size kFrame{460, 260};
@@ -26,16 +28,26 @@ private:
     void highlight(eHelpTabType tab);
 
     engine::Node* frame_;
-    engine::Node* page_ = nullptr;
+    HelperPage* page_ = nullptr;
     eHelpTabType tab_ = eHelpTabType::none;
     std::map<eHelpTabType, UIButton3*> tabs_;
 };
 
 // What lies in the hub's frame. It is as large as the screen, and its places count from the frame's corner.
 class HelperPage : public Form {
+public:
+    int shownPage() const { return strip_ ? strip_->page() : 0; }
+    void showPage(int number) const
+    {
+        if (strip_) strip_->showPage(number);
+    }
+
 protected:
     HelperPage() { setOrigin(HelperLayer::frameCorner()); }
     PagedStrip* addPages(int pages, PagedStrip::MakePage makePage);  // of tiles; a swipe turns them
+
+private:
+    PagedStrip* strip_ = nullptr;
 };
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 #include "Components/buttons/UICheckBox.h"
 #include "Components/questions/Alert.h"
 #include "activity/looks.h"
+#include "core/Feature.h"
 #include "core/config/ConfigData.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
@@ -53,6 +54,7 @@ PuzzleLayer::PuzzleLayer(Question question) : LiveWindow(kPanel, Language::layou
 
     button(kMiddle + Point{48, -113}, text(kOkCaption), [this] { qSent(); });
     button(kMiddle + Point{-48, -113}, text(kBackCaption), [this] { close(); }, {.style = ButtonStyle::quit});
+    observe(this, kNewDay, [this] { close(); });  // the price begins anew
 }
 
 void PuzzleLayer::addAnswer(Point at, const std::string& words, uint32_t id)

@@ -1,6 +1,7 @@
 #include "guild/members/FamilyLayer.h"
 
 #include "Net/messages/awaitedReplies.h"
+#include "core/Feature.h"
 #include "engine/base/Scheduler.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
@@ -48,9 +49,10 @@ FamilyLayer::FamilyLayer(Tab tab)
 
     observe(this, kGuildListArrived, [this] { jumpFamilyList(); });
     observe(this, kOwnGuildArrived, [this] { jumpMembersList(); });
-    observe(this, kGuildMemberChanged, [this] {
-        if (chosen_ == Tab::members) choose(Tab::members);
-    });
+    for (const std::string_view change : {kGuildMemberChanged, kNewDay})
+        observe(this, change, [this] {
+            if (chosen_ == Tab::members) choose(Tab::members);
+        });
     observe(this, kGuildHandedOver, [this] { chosen_ = Tab::members; });
     observe(this, kGuildLeft, [this] { close(); });
     observe(this, kGuildMembershipChanged, [this] {

@@ -5,8 +5,10 @@
 #include "Components/questions/Alert.h"
 #include "Net/ProtocolNames.h"
 #include "Net/messages/CopyMessages.h"
+#include "core/Feature.h"
 #include "core/app/Shell.h"
 #include "core/config/MapTables.h"
+#include "map/dungeons/CopyPanel.h"
 #include "map/dungeons/SweepShowLayer.h"
 #include "map/dungeons/VigourBar.h"
 #include "map/dungeons/dungeons.h"
@@ -75,14 +77,20 @@ SweepView::SweepView(uint32_t copyId, int suggestedRuns) : SweepView(copyId)
 
 SweepView::SweepView(uint32_t townMapId, const std::vector<MapCopyVO>& eliteCopies) : SweepView(townMapId)
 {
-    for (const MapCopyVO& copy : eliteCopies)
-        if (canSweep(copy) && copy.getConfigCopyInfo()) elitesLeft_.push_back(copy.copyId);
-    listEliteCopies();
-    refresh();
+    listEliteCopies(eliteCopies);
+    observe(this, kNewDay, [this] { PGetCopyInfo::send(target_, eliteCopy); });
+    observe<PGetCopyInfo>(this, kCopiesListed, [this](const PGetCopyInfo& reply) {
+        if (reply.result == 0 && reply.type == eliteCopy && reply.cityMapId == target_) listEliteCopies(reply.copies);
+    });
 }
 
-void SweepView::listEliteCopies()
+void SweepView::listEliteCopies(const std::vector<MapCopyVO>& copies)
 {
+    if (eliteList_) eliteList_->removeSelf();
+    elitesLeft_.clear();
+    eliteLabels_.clear();
+    for (const MapCopyVO& copy : copies)
+        if (canSweep(copy) && copy.getConfigCopyInfo()) elitesLeft_.push_back(copy.copyId);
     for (uint32_t id : elitesLeft_) eliteLabels_[id] = nullptr;
     eliteList_ = put(kChooserPlace, make<ScrollView>(kChooser, nullptr, Scroll::vertical));
     eliteList_->setContentSize({kChooser.width, std::max(kChooser.height, kEliteRow * float(eliteLabels_.size()))});
@@ -93,6 +101,7 @@ void SweepView::listEliteCopies()
         name = eliteList_->container()->add(make<ShaderLabelFX>(MapTables::getCopyInfoById(id)->copyname), at);
         at.y -= kEliteRow;
     }
+    refresh();
 }
 
 // The list keeps it in its middle, as far as it can.

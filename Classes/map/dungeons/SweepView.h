@@ -32,7 +32,7 @@ private:
     enum class State { idle, starting, sweeping };
     explicit SweepView(uint32_t target);
 
-    void listEliteCopies();
+    void listEliteCopies(const std::vector<MapCopyVO>& copies);
     void pointAtNextElite();
     uint32_t vigourForAll() const;
     uint32_t vigourToStart() const;

@@ -43,7 +43,11 @@ void MAutumnView::onTold(const MoonWatch& moon)
     showCount(moon);
     mayWatch_ = moon.gained == 0;
     redMoon_->setFrame(getUISpriteFrame("M_red_moon"));
-    if (mayWatch_) blueMoon_->setFrame(getUISpriteFrame("M_blue_moon"));
+    if (mayWatch_) {
+        blueMoon_->setFrame(getUISpriteFrame("M_blue_moon"));
+        blueMoon_->stopActions();  // it fades when he has watched
+        blueMoon_->setOpacity(255);
+    }
     refresh();
 }
 

@@ -130,7 +130,10 @@ ConvoyMainLayer::ConvoyMainLayer() : fingers_(add(make<Fingers>()))
 
     keepFresh([this] { setDisplay(); });
     refreshOn(kConvoyHallChanged);
-    observe(this, kNewDay, ConvoyRob::CmdAskCallupShadowNum);
+    observe(this, kNewDay, [] {
+        Convoy::CmdAskConvoyList(std::max(g_Convoy.curPage, 1u));
+        ConvoyRob::CmdAskCallupShadowNum();
+    });
     every(this, 1, "arrivals", [](float) { g_Convoy.dropArrived(); });
     observe<SubmitTipWindow2>(this, kQuestionAnswered, [this](const auto& question) {
         if (question.key == kFriendQuestion || question.key == kGuildQuestion) checkIsRobble(askedAbout_);

@@ -12,7 +12,7 @@ void startTour(Tour& tour)
     tour.turn(1);
     tour.picture("the maker's sign");
     tour.waitUntil("the game unpacks", [] { return LoaderManager::getLoader(); });
-    tour.picture("the first launch unpacks");
+    tour.snapshot("the first launch unpacks");
     tour.waitFor(MapModelLocator::getLoadingTipsByIndex(1));
     tour.snapshot("loading");
 

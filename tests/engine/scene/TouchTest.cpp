@@ -283,25 +283,36 @@ TEST_F(TouchTest, WhoTapsOnUntilTheReplyComesMeansNothingOfWhatItBrings)
     EXPECT_THAT(tap(), ElementsAre("list began", "list ended"));
 }
 
-TEST_F(TouchTest, WhatHasJustComeTakesNoTapAndAFingerThatStaysDownOnlyHolds)
+TEST_F(TouchTest, WhatCoversTakesNoTapWhenItHasJustCome)
 {
-    panel("below");
+    panel("map");
     Ref<Panel> window = make<Panel>(story, "window");
     window->setCovers(Covers::screen);
     scene->add(window);
-    rest = 0;
     EXPECT_THAT(tap(), IsEmpty());
-    touchBegan(1, {10, 10});
-    touchMoved(1, {20, 10});
-    pass(0.4);
     window->rest(0);
-    pass(0);
-    EXPECT_THAT(story, IsEmpty()) << "it may still become a tap";
-    pass(0.2);
-    touchMoved(1, {30, 10});
-    touchEnded(1, {30, 10});
-    EXPECT_THAT(std::exchange(story, {}), ElementsAre("window began", "window moved", "window cancelled"));
     EXPECT_THAT(tap(), ElementsAre("window began", "window ended"));
+}
+
+TEST_F(TouchTest, AFingerThatNobodyHasClaimedCanBeAdoptedOnceItIsNoTapAnyMore)
+{
+    Panel* map = panel("map");
+    const auto adopt = [&](double after) {
+        pass(after);
+        map->adoptHeldFinger();
+        return std::exchange(story, {});
+    };
+    scene->rest();
+    touchBegan(1, {10, 10});
+    EXPECT_THAT(adopt(0.4), IsEmpty());
+    Panel* window = panel("window");
+    window->setCovers(Covers::screen);
+    EXPECT_THAT(adopt(0.2), IsEmpty());
+    window->removeSelf();
+    EXPECT_THAT(adopt(0), ElementsAre("map began"));
+    EXPECT_THAT(adopt(1), IsEmpty()) << "it has it already";
+    touchEnded(1, {20, 10});
+    EXPECT_THAT(story, ElementsAre("map ended"));
 }
 
 TEST_F(TouchTest, EachThumbHasASpotOfItsOwn)
