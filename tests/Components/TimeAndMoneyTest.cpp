@@ -42,6 +42,20 @@ TEST(TimeAndMoney, WordsTimesAndAmounts)
     for (const auto& [price, shown] : prices) EXPECT_EQ(getPriceShow(price), shown);
 }
 
+TEST(TimeAndMoney, YesterdayEndsAtMidnightAlsoWhenTheClockHasChangedSince)
+{
+    TestClient client;
+    Language::loadConfig();
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    const int64_t midnight = 1'774'738'800;  // 29 March 2026
+    engine::useManualClock(midnight + 40'000);
+    EXPECT_EQ(GetDayShow(uint64_t(midnight)), text(5070));
+    EXPECT_EQ(GetDayShow(uint64_t(midnight - 1)), text(7071));
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST(TimeAndMoney, RefusesWhatNeedsAHigherVipLevel)
 {
     TestClient client;
