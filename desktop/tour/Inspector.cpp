@@ -91,8 +91,9 @@ std::string Inspector::takeFaults(const std::vector<std::string>& serverComplain
 void Inspector::inspect(const NetPacket& whole)
 {
     const std::string packet = "packet " + std::to_string(whole.opcode());
-    constexpr size_t kRefusal = NetPacket::kHeader + 2;  // its result is enough
-    if (whole.position() > kRefusal && whole.position() < whole.length())
+    const std::string_view read = whole.bytes().substr(NetPacket::kHeader, whole.position() - NetPacket::kHeader);
+    const bool isRefusal = read.size() == 2 && read != std::string_view("\0\0", 2);  // its result is enough
+    if (!read.empty() && !isRefusal && whole.position() < whole.length())
         faults_.push_back(packet + " is longer than its reader reads");
 
     // Cut ones come after the whole one, so that what they spoil stays spoilt for the journey to see. A code comes again when

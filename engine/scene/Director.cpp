@@ -93,7 +93,7 @@ void Director::step(float seconds, bool draws)
     }
     if (draws) attempts.run([this] { draw(); });
     destroyReleased();
-    endTouchTurn();
+    attempts.run(endTouchTurn);
     attempts.end();
 }
 

@@ -32,9 +32,7 @@ public:
     struct Finger {
         Touch touch;
         std::vector<Handler> claimers = {};
-        int64_t downAt = tickMilliseconds();
-        bool wasClaimed = false;
-        void claim(const Handler& handler) { claimers.push_back(handler), wasClaimed = true; }
+        int64_t refusedAt = 0;
     };
 
     // The order to ask in: before all that have the same priority.
@@ -54,7 +52,10 @@ public:
         noteLosses();  // the reply may have come since the last turn
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
-        if (blocked_ || isResting(at) || isNew(at)) return;
+        if (blocked_ || isResting(at) || isNew(at)) {
+            fingers_.back().refusedAt = tickMilliseconds();
+            return;
+        }
         Spot& spot = spots_[id];
         if (distance(at, spot.at) >= kFinger) spot = {};
         spot.at = at;
@@ -67,11 +68,20 @@ public:
                 if (handler->node) handler->node->touchCancelled(touch);
                 return;
             }
-            finger->claim(handler);
+            finger->claimers.push_back(handler);
             if (!swallows) continue;
             spot.takers.insert(handler);
             return;
         }
+    }
+
+    // A finger that was refused by what has only just come, and is no tap any more, is meant for it. Not for a window: there it
+    // could still buy something.
+    void beginHeld()
+    {
+        for (const auto& [touch, _, refusedAt] : fingers_)
+            if (refusedAt != 0 && director().turnedAt() - refusedAt > kHeld && !coverAt(touch.position))
+                return began(touch.id, touch.position);
     }
 
     void moved(int id, Point at)
@@ -127,19 +137,6 @@ public:
         spots_[touch.id].takers.erase(own);  // it was no tap
         cancelFor(touch.id, [&](const TouchNode& claimer) { return &claimer == &from; });
         return true;
-    }
-
-    void adopt(const Handler& to)
-    {
-        const auto isFree = [this](const Finger& finger) {
-            return !finger.wasClaimed && director().turnedAt() - finger.downAt > kHeld && !coverAt(finger.touch.position);
-        };
-        const auto held = std::ranges::find_if(fingers_, isFree);
-        if (held == fingers_.end() || !to) return;
-        const int id = held->touch.id;
-        const Point at = held->touch.position;
-        if (!to->node->touchBegan({id, at, at, at})) return;
-        if (Finger* finger = find(id)) finger->claim(to);
     }
 
     void cancelAll()
@@ -284,8 +281,6 @@ void TouchNode::keepTouch(const Touch& touch)
 
 bool TouchNode::passTouch(const Touch& touch, TouchNode& to) { return dispatcher().pass(touch, *this, to.handler_); }
 
-void TouchNode::adoptHeldFinger() { dispatcher().adopt(handler_); }
-
 void TouchNode::ignoreTouches()
 {
     takes_ = false;
@@ -315,7 +310,11 @@ void touchCancelled(int id) { dispatcher().cancel(id); }
 void cancelTouches() { dispatcher().cancelAll(); }
 void blockTouches(bool block) { dispatcher().block(block); }
 int touchUnderWay() { return dispatcher().underWay(); }
-void endTouchTurn() { dispatcher().noteLosses(); }
+void endTouchTurn()
+{
+    dispatcher().noteLosses();
+    dispatcher().beginHeld();
+}
 bool isAnySpotResting() { return dispatcher().isResting({}, INFINITY); }
 size_t touchHandlerCount() { return dispatcher().count(); }
 

@@ -7,9 +7,10 @@
 // whatever its priority; under one that covers the screen, touches under way are cancelled too. What is inside it is asked
 // before it, whatever its priority. What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 //
-// What covers rests when it comes (Node::rest()): a finger on its way was meant for what it hides.
-// When what was tapped goes or is covered, be it long after, its spot rests for a moment: a tap just then is not meant for what
-// is there now. So whatever a player taps through, such as a story, keeps what takes his taps.
+// What covers rests when it comes (Node::rest()): a finger on its way was meant for what it hides. A finger that a resting
+// scene has refused, and that stays down, begins after half a second. When what was tapped goes or is covered, be it long
+// after, its spot rests for a moment: a tap just then is not meant for what is there now. So whatever a player taps through,
+// such as a story, keeps what takes his taps.
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -43,7 +44,6 @@ public:
     virtual bool coversAt(Point world) const { return holds(world); }  // of one that covers its own rectangle
     void keepTouch(const Touch& touch);  // one that it has claimed is cancelled for all others: a press became a drag
     bool passTouch(const Touch& touch, TouchNode& to);  // the same for itself, if another one wants it
-    void adoptHeldFinger();  // one that nobody has claimed, such as while this rested, and that is no tap any more
 
     void onEnter() override;
     void onExit() override;

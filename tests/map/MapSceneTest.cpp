@@ -121,12 +121,11 @@ TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
     EXPECT_TRUE(hero().isWalking());
 
     onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
-    ASSERT_TRUE(scene().isLoading());
-    touchBegan(kFinger, {60, 110});
     waitUntil("the map has loaded", [] { return !scene().isLoading(); });
-    turn(0.2f);
+    touchBegan(kFinger, {60, 110});
+    turn(0.4f);
     EXPECT_FALSE(hero().isWalking());
-    turn(0.5f);
+    turn(0.2f);
     EXPECT_TRUE(hero().isWalking());
     touchEnded(kFinger, {60, 110});
 }

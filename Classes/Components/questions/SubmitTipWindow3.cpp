@@ -29,6 +29,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);
     if (payType) addCheckBox(payType, cancel);
+    if (question.payment == Payment::unchecked) return;
     observe(this, kNewDay, [this] { close(); });  // prices begin anew, and what he would pay for may be free again
 }
 

@@ -18,6 +18,7 @@ public:
     void addValueByInterval(int steps);
     void showProgressBar(bool show);
 
+    bool touchBegan(const engine::Touch&) override { return true; }
     void onExit() override;
 
 private:

@@ -48,9 +48,9 @@ PromotionLayer::PromotionLayer()
     for (const auto& idAndRow : g_HelperConfig.promotion) {
         const stHelperInfo* row = &idAndRow.second;
         auto* tile = put(HelperMenu::placeOf(row->id), make<HelperMenu>(*row, [this, row] { promotionCallBack(*row); }));
-        if (!entryOf(*row)) tile->setGray();
         keepFresh([tile, row] {
-            if (const DAILY_REWARD_INFO* entry = entryOf(*row)) tile->setTitle(titleOf(*row, *entry));
+            const DAILY_REWARD_INFO* entry = entryOf(*row);
+            entry ? tile->setTitle(titleOf(*row, *entry)) : tile->setGray();
         });
         if (target == none || row->type != int(target)) continue;
         GameGuideController::showMaskBgLayer(*tile);

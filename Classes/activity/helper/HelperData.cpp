@@ -192,7 +192,7 @@ void HelperData::OnLittleAssistBaseInfo(PacketReader& in)
 
 void HelperData::beginDay()
 {
-    for (ACTIVITY_INFO& entry : guildActivities_) entry.count = 0;  // who is in one asks hasTurnsLeft(), and the hub is closed
+    for (ACTIVITY_INFO& entry : guildActivities_) entry.count = 0;  // who is in one asks hasTurnsLeft()
     refreshPage();
 }
 

@@ -46,7 +46,6 @@ void TouchLayer::touchEnded(const Touch& touch)
 void TouchLayer::steer()
 {
     if (scene_.isCovered()) letGo();
-    if (!finger_) adoptHeldFinger();  // it went down before the map took touches
     if (restsAt_) scene_.walk().follow(onMap(*restsAt_));
 }
 

@@ -41,7 +41,6 @@ PlantingChoice::PlantingChoice(int position) : LiveWindow(Size{219.5f, 211}, tex
         label({18, 160}, text(kAboutBatch), {.color = kCreamText, .anchor = {0, 1}, .wrapsAt = kInner.size.width - 16});
     addKind(SealKind::money, kInner.center().x - 44, kMoney, kAboutMoney);
     addKind(SealKind::experience, kInner.center().x + 44, kExperience, kAboutExperience);
-    refreshOn(kReelTold);
     observe(this, kSealChoiceAnswered, [this] { removeSelf(); });
 }
 
@@ -67,11 +66,8 @@ void PlantingChoice::addKind(SealKind kind, float x, int name, int hint)
 {
     box({x - 26, 50, 52, 52}, "HeadImgBk");
     MenuItem* item = pictureButton({x, 76}, sealFrame(kind, 0), "", [this, kind] { choose(kind); });
-    if (kind == SealKind::money)
-        keepFresh([=] {
-            const bool isOff = !isSealKindOpen(kind) || g_ForbiddanceData.bloodPillCount == 0;
-            item->setPictures(make<GraySprite>(getUISpriteFrame(sealFrame(kind, 0)), isOff));
-        });
+    if (kind == SealKind::money && (!isSealKindOpen(kind) || g_ForbiddanceData.bloodPillCount == 0))
+        item->setPictures(make<GraySprite>(getUISpriteFrame(sealFrame(kind, 0))));
     label({x, 39}, text(name), {.color = kYellowText, .fontSize = 11, .anchor = kCentred});
     label({x, 24}, text(hint), {.color = kCreamText, .fontSize = 9, .anchor = kCentred});
 }

@@ -294,23 +294,24 @@ TEST_F(TouchTest, WhatCoversTakesNoTapWhenItHasJustCome)
     EXPECT_THAT(tap(), ElementsAre("window began", "window ended"));
 }
 
-TEST_F(TouchTest, AFingerThatNobodyHasClaimedCanBeAdoptedOnceItIsNoTapAnyMore)
+TEST_F(TouchTest, AFingerOnANewSceneCountsOnceItIsNoTapAnyMoreButNotForAWindow)
 {
-    Panel* map = panel("map");
-    const auto adopt = [&](double after) {
-        pass(after);
-        map->adoptHeldFinger();
+    panel("map");
+    const auto after = [this](double seconds) {
+        pass(seconds);
         return std::exchange(story, {});
     };
     scene->rest();
     touchBegan(1, {10, 10});
-    EXPECT_THAT(adopt(0.4), IsEmpty());
+    scene->rest(0);
+    EXPECT_THAT(after(0.4), IsEmpty());
     Panel* window = panel("window");
     window->setCovers(Covers::screen);
-    EXPECT_THAT(adopt(0.2), IsEmpty());
+    EXPECT_THAT(after(0.2), IsEmpty());
     window->removeSelf();
-    EXPECT_THAT(adopt(0), ElementsAre("map began"));
-    EXPECT_THAT(adopt(1), IsEmpty()) << "it has it already";
+    touchMoved(1, {20, 10});
+    EXPECT_THAT(after(0), ElementsAre("map began"));
+    EXPECT_THAT(after(1), IsEmpty()) << "once";
     touchEnded(1, {20, 10});
     EXPECT_THAT(story, ElementsAre("map ended"));
 }
