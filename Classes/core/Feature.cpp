@@ -4,7 +4,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "engine/scene/Director.h"
 
 #include <algorithm>
 #include <map>
@@ -91,7 +90,6 @@ void startNewDay()
     for (const Feature* feature : features())
         if (feature->newDay) feature->newDay();
     engine::post(kNewDay);
-    if (engine::Scene* scene = engine::director().scene()) scene->rest(0.5f);  // what he is about to tap may have gone
 }
 
 static const RewardKind* rewardKind(RewardType type)

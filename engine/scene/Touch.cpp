@@ -50,9 +50,10 @@ public:
     {
         cancel(id);
         noteLosses();  // the reply may have come since the last turn
+        if (blocked_ || isResting(at)) return;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
-        if (blocked_ || isResting(at) || isNew(at)) {
+        if (isNew(at)) {
             fingers_.back().refusedAt = tickMilliseconds();
             return;
         }

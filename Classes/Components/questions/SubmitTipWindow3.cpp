@@ -30,7 +30,10 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     addLines(question, parameters, itemColor);
     if (payType) addCheckBox(payType, cancel);
     if (question.payment == Payment::unchecked) return;
-    observe(this, kNewDay, [this] { close(); });  // prices begin anew, and what he would pay for may be free again
+    observe(this, kNewDay, [this] {  // prices begin anew, and what he would pay for may be free again
+        close();
+        director().scene()->rest(0.5f);  // his yes may be on its way
+    });
 }
 
 void SubmitTipWindow3::addTitle(const Confirmation& question, const AlertParameters& parameters)
