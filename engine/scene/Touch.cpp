@@ -53,10 +53,8 @@ public:
         if (blocked_ || isResting(at)) return;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
-        if (isNew(at)) {
-            fingers_.back().refusedAt = tickMilliseconds();
-            return;
-        }
+        if (isSceneResting()) fingers_.back().refusedAt = tickMilliseconds();
+        if (isSceneResting() || isCoverResting(at)) return;
         Spot& spot = spots_[id];
         if (distance(at, spot.at) >= kFinger) spot = {};
         spot.at = at;
@@ -76,8 +74,8 @@ public:
         }
     }
 
-    // A finger that was refused by what has only just come, and is no tap any more, is meant for it. Not for a window: there it
-    // could still buy something.
+    // A finger that came with the scene, and is no tap any more, is meant for it. Not for a window: there it could still buy
+    // something.
     void beginHeld()
     {
         for (const auto& [touch, _, refusedAt] : fingers_)
@@ -173,12 +171,11 @@ public:
     }
 
 private:
-    // What he touches has only just come.
-    bool isNew(Point at) const
+    static bool isSceneResting() { return director().scene() && director().scene()->rests(); }
+    bool isCoverResting(Point at) const
     {
         const TouchNode* cover = coverAt(at);
-        const Node* touched = cover ? static_cast<const Node*>(cover) : director().scene();
-        return touched && touched->rests();
+        return cover && cover->rests();
     }
 
     static constexpr float kFinger = 24;

@@ -3,6 +3,7 @@
 #include "Components/questions/spendGold.h"
 #include "core/Feature.h"
 #include "core/ui/UiHelpers.h"
+#include "engine/scene/Director.h"
 
 #include <algorithm>
 
