@@ -100,8 +100,8 @@ public:
     bool isShut() const { return shut_; }
     void setShut(bool shut) { shut_ = shut; }
     // It has only just come, or changed what it does, and a finger on its way was meant for what he saw before: for a moment
-    // isHit() says no to it and to all that hangs below it. While a scene rests, or what covers, no
-    // touch begins there at all. 0 ends it.
+    // isHit() says no to it and to all that hangs below it. While a scene rests, or what covers, no touch begins there at all.
+    // 0 ends it.
     void rest(float seconds = 0.3f);
     bool rests() const;  // it or a parent
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
