@@ -2,6 +2,7 @@
 #include "activity/helper/HelperConfig.h"
 #include "activity/helper/HelperData.h"
 #include "core/Feature.h"
+#include "fight/boss/BossFightController.h"
 
 namespace zav {
 
@@ -29,7 +30,10 @@ const Feature& activityFeature()
         .tables = {{LoadStep::helper, "Config/helper.dat", into(g_HelperConfig)}},
         .leavingWorld = {{Leaving::helper, [] { g_HelperData.ClearDatas(); }}},
         .confirmed = {{AlertGoldType::clearCooldown, clearCooldown},
-                      {AlertGoldType::bossRevive, [](Chosen) { HelperData::CmdClearCD(Cooldown::bossRevival, 0); }},
+                      {AlertGoldType::bossRevive,
+                       [](Chosen) {  // the wait may have ended before his yes
+                           if (g_bossFightController.boss().isReviving) HelperData::CmdClearCD(Cooldown::bossRevival, 0);
+                       }},
                       {AlertGoldType::touchGold, [](Chosen) { HelperData::CmdReceiveDailyWelfare(ePromotionType::touchGold); }},
                       {AlertGoldType::touchGoldOften,
                        [](Chosen chosen) { HelperData::CmdTouchGoldBat(uint8_t(chosen.number(0))); }}},

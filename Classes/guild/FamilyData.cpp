@@ -179,7 +179,7 @@ void FamilyData::SendFamilyAppointment(uint64_t roleId, GuildPost post)
 
 void FamilyData::SendFamilyQuit() { guildRequest(kQuit).sendOnce(); }
 void FamilyData::SendFamilyLog(int kind) { guildRequest(kLog).u8(unsigned(kind)).send(); }
-void FamilyData::SendFamilyLevelUp() { guildRequest(kLevelUp).sendOnce(); }
+void FamilyData::SendFamilyLevelUp() { guildRequest(kLevelUp).sendCalmly(); }
 
 void FamilyData::SendFamilyModify(const std::string& declaration, const std::string& rules)
 {
@@ -339,7 +339,7 @@ void FamilyData::GetFamilyApplyJoiner(PacketReader& in)
     const uint64_t roleId = in.u64();
     const bool isAccepted = in.u8() == 0;
     if (isRefused(kApplyJoiner, result)) return;
-    if (isAccepted) tagOnMap(roleId, info.name);
+    if (isAccepted) tagOnMap(roleId, hero().familyName);  // `info` may still have the old name
     post(kApplicantAnswered);
 }
 

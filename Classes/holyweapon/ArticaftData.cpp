@@ -188,7 +188,7 @@ void ArticaftData::CmdStoneCompose(uint64_t stack, uint32_t gemsUsed)
     if (held && held->count >= gemsUsed) request(kComposeGems).u64(stack).u32(gemsUsed).sendOnce();
 }
 
-void ArticaftData::CmdStoneBuy(uint32_t gemId) { request(kBuyGem).u32(gemId).sendOnce(); }
+void ArticaftData::CmdStoneBuy(uint32_t gemId) { request(kBuyGem).u32(gemId).sendSteadily(); }
 
 void ArticaftData::CmdWashStoneInfo(uint64_t uid, uint8_t times, const std::vector<bool>& lockOfEachAttribute)
 {

@@ -299,6 +299,7 @@ void LoginController::clearUILayer()
 
 void LoginController::clearIndexView()
 {
+    LoaderManager::removeLoader();  // he may be entering when the late reply for a new role leads him away
     if (g_AccountScene) g_AccountScene->getIndexPageLayer()->removeAll();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Components/questions/Alert.h"
 #include "Components/questions/spendGold.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -37,7 +38,7 @@ bool hasNextBeastStage(uint32_t partnerId)
 
 void raiseBeastStage(uint32_t partnerId, engine::Node* window)
 {
-    if (!hasNextBeastStage(partnerId)) return;
+    if (!hasNextBeastStage(partnerId) || isAwaited(CardGamble::kRaiseStage)) return;  // the stage after it costs more
     const PlayerPartner& partner = *g_PartnerSystem.getPartner(partnerId);
     const TailMonsterPowerTemplate* now = stageRow(partner.tailPowerStage);
     const TailMonsterPowerTemplate& next = *stageRow(partner.tailPowerStage + 1u);

@@ -50,11 +50,12 @@ public:
     {
         cancel(id);
         noteLosses();  // the reply may have come since the last turn
-        if (blocked_ || isResting(at)) return;
+        const bool isNewScene = blocked_ || isSceneResting();
+        if (isResting(at) && !isNewScene) return;
         const Touch touch{id, at, at, at};
         fingers_.push_back({touch});
-        if (isSceneResting()) fingers_.back().refusedAt = tickMilliseconds();
-        if (isSceneResting() || isCoverResting(at)) return;
+        if (isNewScene) fingers_.back().refusedAt = tickMilliseconds();
+        if (isNewScene || isCoverResting(at)) return;
         Spot& spot = spots_[id];
         if (distance(at, spot.at) >= kFinger) spot = {};
         spot.at = at;

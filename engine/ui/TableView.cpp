@@ -13,6 +13,7 @@ TableView::TableView(Size view, Source source) : ScrollView(view, {}, Scroll::ve
 
 void TableView::setCount(size_t count)
 {
+    if (!cells_.empty()) rest();  // others may lie under his finger
     source_.count = count;
     reload();
 }

@@ -64,6 +64,14 @@ void TextField::detach()
 
 bool TextField::isAttached() const { return attached() == this; }
 
+bool isWriting(Node* within)
+{
+    return findNode(within, [](Node& node) {
+        const auto* field = dynamic_cast<TextField*>(&node);
+        return field && (field->isAttached() || !field->text().empty());
+    });
+}
+
 void TextField::onExit()
 {
     TouchNode::onExit();

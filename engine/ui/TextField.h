@@ -45,6 +45,8 @@ private:
     Label* label_;
 };
 
+bool isWriting(Node* within);  // one of its fields has the keyboard, or holds a text
+
 // --- from the host: to the attached field
 void typeText(std::string_view text);
 void typeBackspace();

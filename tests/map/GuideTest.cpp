@@ -183,6 +183,7 @@ TEST_F(Guide, HoweverAnAnnouncementEndsTheNextModuleFollowsAndTheIconsComeBack)
     openModules({22, 8, 11, kWithoutRecord, 1, 21});
     see("体力不足时可以购买");
     seeNo(desktop::nameOf(MainButton::activity));
+    settle();
     tap(kGround);
     see("扫荡已经通关的副本");
     tap("new module");
@@ -191,10 +192,13 @@ TEST_F(Guide, HoweverAnAnnouncementEndsTheNextModuleFollowsAndTheIconsComeBack)
     waitFor("跳过", 5.5f);
     tap("跳过");
     see("结交好友，互送鲜花");
+    settle();
     tap(kGround);
+    settle();
     tap(kGround);  // during the flight
     ASSERT_TRUE(GuideUI::live());
     turn(1.5f);
+    settle();
     tap(kGround);
     EXPECT_FALSE(GuideUI::live() || isMasked());
     EXPECT_TRUE(PlayerDataProxy::getPlayer().newModules.empty());
@@ -211,6 +215,7 @@ TEST_F(Guide, NewModulesAreOpenAtOnceButWaitForATownWithoutABattleOrASweep)
     EXPECT_TRUE(PlayerDataProxy::isModuleOpen(8));
     goTo(1);
     see("体力不足时可以购买");
+    settle();
     tap(kGround);
     see("结交好友，互送鲜花");
     GuideUI::live()->dismiss();
@@ -237,6 +242,7 @@ TEST_F(Guide, NewsTakeNeitherAPaidTrainingAwayNorTheWindowThatTheLastOnesHaveOpe
     EXPECT_FALSE(GuideUI::live());
     tap("保存");
     see("打开地图，前往更远的地方");
+    settle();
     tap(kGround);
     turn(1.5f);
     tap("new module");
@@ -254,6 +260,7 @@ TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
     EXPECT_FALSE(GuideUI::live());
     goTo(1);
     see("体力不足时可以购买");
+    settle();
     tap(kGround);
     see("结交好友，互送鲜花");
     settle();
@@ -268,6 +275,7 @@ TEST_F(Guide, AnAnnouncementThatANewMapCutsShortComesAgainInTown)
 TEST_F(Guide, AGuideThatWasLeftUnfinishedHoldsUpNoModuleBeyondTheNextTown)
 {
     openModules({1, 21});
+    settle();
     tap(kGround);
     turn(1.5f);
     tap("new module");

@@ -468,6 +468,7 @@ TEST_F(Map, HisOwnPoseAloneMayAnswerWhoWantsToMeditate)
     push(pose(900002));
     EXPECT_FALSE(PPlayerSetPratice::send());
     push(pose(std::stoull(record().id)));
+    turn(0.4f);  // a quick second tap would end it again
     EXPECT_TRUE(PPlayerSetPratice::send());
 }
 

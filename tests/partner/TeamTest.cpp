@@ -115,16 +115,24 @@ TEST_F(Team, WhoIsDismissedIsOffTheFormationWithoutAWordAboutIt)
     EXPECT_EQ(g_PartnerSystem.getPartner(13)->phalanxId, 0);
 }
 
-TEST_F(Team, TheRoleWindowDropsAnUnsavedTrainingOnceHoweverItGoes)
+TEST_F(Team, TheRoleWindowDropsAnUnsavedTrainingOnceWhenHeClosesIt)
 {
+    const auto openTraining = [] {
+        UIRoleWindow* window = UIRoleWindow::open(eRoleUIWindow::role, 13);
+        window->partnerPage()->SetRightPartUI(eRoleUIRight::training);
+        return window;
+    };
     g_PartnerSystem.getPartner(13)->hasTmpEducate = true;
-    UIRoleWindow::open(eRoleUIWindow::role, 13);
-    PopUpManager::removeAllPopUp();
+    UIRoleWindow::open(eRoleUIWindow::role, 13)->close();
     settle();
-    expectSent(request(73).u32(13));
+    expectNotSent(73);  // he has not seen it
+    openTraining();
+    PopUpManager::removeAllPopUp();  // a boss's time is over
+    settle();
+    expectNotSent(73);
 
     g_PartnerSystem.getPartner(13)->hasTmpEducate = g_PartnerSystem.getPartner(14)->hasTmpEducate = true;
-    UIRoleWindow::open(eRoleUIWindow::role, 13)->close();
+    openTraining()->close();
     UIRoleWindow::open(eRoleUIWindow::role, 14);  // while the first slides out
     settle();
     expectSent(request(73).u32(13));

@@ -11,6 +11,7 @@ RowList::RowList(Size view, float gap) : ScrollView(view, {}, Scroll::vertical),
 
 void RowList::clear()
 {
+    if (count() > 0) rest();
     rows_.clear();
     top_->removeAll();
     top_->setPosition(0, 0);
@@ -35,6 +36,7 @@ void RowList::put(Node* row, std::function<void()> onTap)
 
 void RowList::addRowOnTop(Ref<Node> row)
 {
+    rest();
     const float before = contentSize().height;
     put(row.get(), {});
     for (const Row& other : rows_) other.node->setPosition(other.node->position() - Point{0, contentSize().height - before});
@@ -44,7 +46,7 @@ void RowList::addRowOnTop(Ref<Node> row)
 
 void RowList::touchEnded(const Touch& touch)
 {
-    const bool isTap = follows(touch) && !wasDragged() && shows(touch.position);
+    const bool isTap = follows(touch) && !wasDragged() && isHit(*this, touch.position);
     ScrollView::touchEnded(touch);
     if (!isTap) return;
     for (const Row& row : rows_) {

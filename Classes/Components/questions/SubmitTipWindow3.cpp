@@ -30,7 +30,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);
     if (payType) addCheckBox(payType, cancel);
-    if (question.payment == Payment::unchecked) return;
+    if (question.payment == Payment::unchecked || question.payment == Payment::nothing) return;
     observe(this, kNewDay, [this] {  // prices begin anew, and what he would pay for may be free again
         close();
         director().scene()->rest(0.5f);  // his yes may be on its way

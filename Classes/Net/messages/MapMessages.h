@@ -138,7 +138,7 @@ struct PPlayerSetPratice {  // starts or stops meditating
     static constexpr uint16_t code = 160;
     uint16_t result = 0;
     static PPlayerSetPratice read(PacketReader& in) { return {in.result()}; }
-    static bool send() { return request(code).sendOnce(); }
+    static bool send() { return request(code).sendCalmly(); }
 };
 
 struct PSVRPoseChange {

@@ -52,6 +52,7 @@ void AssetsPreDownloadController::start()
 void AssetsPreDownloadController::setDownloadState(bool isOn)
 {
     isOn_ = isOn;
+    mayUseMobile_ = !shell().isWifiEnabled();  // without Wi-Fi he has been asked
     post(kPreDownloadSwitched, isOn);
 }
 
@@ -112,6 +113,7 @@ void AssetsPreDownloadController::fetchNext(PreFileGroupConfigVO& group)
 {
     while (!group.files.empty()) {
         if (!isEnableDownload()) return;
+        if (!mayUseMobile_ && !shell().isWifiEnabled()) return stop();  // he has left the Wi-Fi
         const std::string path = *group.files.begin();
         if (!PreDownloadConfigProxy::isFileRealExist(path)) return fetch(path);
         settle(group, path);

@@ -47,7 +47,7 @@ private:
     void settle(PreFileGroupConfigVO& group, const std::string& path);
     void complete(const PreFileGroupConfigVO& group);
 
-    bool isOn_ = false, isGameLoading_ = false, isFetching_ = false, wasAnnounced_ = false;
+    bool isOn_ = false, isGameLoading_ = false, isFetching_ = false, wasAnnounced_ = false, mayUseMobile_ = false;
     std::optional<int> group_;  // the one being fetched
 };
 

@@ -50,7 +50,8 @@ PromotionLayer::PromotionLayer()
         auto* tile = put(HelperMenu::placeOf(row->id), make<HelperMenu>(*row, [this, row] { promotionCallBack(*row); }));
         keepFresh([tile, row] {
             const DAILY_REWARD_INFO* entry = entryOf(*row);
-            entry ? tile->setTitle(titleOf(*row, *entry)) : tile->setGray();
+            tile->setGray(!entry);
+            if (entry) tile->setTitle(titleOf(*row, *entry));
         });
         if (target == none || row->type != int(target)) continue;
         GameGuideController::showMaskBgLayer(*tile);

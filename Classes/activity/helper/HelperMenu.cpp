@@ -57,11 +57,11 @@ void HelperMenu::setColors(ColorStyle title, ColorStyle description)
     description_->setColor(getLabelColorByType(description));
 }
 
-void HelperMenu::setGray()
+void HelperMenu::setGray(bool gray)
 {
-    for (GraySprite* picture : pictures_) picture->setGray(true);
-    title_->setColor(kUnavailable);
-    description_->setColor(kUnavailable);
+    for (GraySprite* picture : pictures_) picture->setGray(gray);
+    title_->setColor(gray ? kUnavailable : kWhite);
+    description_->setColor(gray ? kUnavailable : kWhite);
 }
 
 Ref<GraySprite> captionedIcon(std::string_view frame, const std::string& caption)

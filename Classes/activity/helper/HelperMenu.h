@@ -17,7 +17,7 @@ public:
     HelperMenu(const stHelperInfo& row, std::function<void()> onTap);
     void setTitle(const std::string& title);
     void setColors(ColorStyle title, ColorStyle description);
-    void setGray();
+    void setGray(bool gray = true);
 
 private:
     std::vector<GraySprite*> pictures_;

@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/resources/DeploymentSettings.h"
+#include "core/text/Util.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
 #include "login/account/AccountInfoProxy.h"
@@ -40,10 +41,11 @@ RegisterActivationCode::RegisterActivationCode() : LiveWindow({229, 105}, "", {.
 void RegisterActivationCode::submitHandler()
 {
     if (isPending_) return;
-    if (card_->text().empty()) return Alert::show(text(kNothingTyped), 5, kRefusedIcon, this);
+    const std::string card = trim(card_->text());
+    if (card.empty()) return Alert::show(text(kNothingTyped), 5, kRefusedIcon, this);
     isPending_ = true;
     g_serverMgr.SendActiveCode(
-        this, hero().id, AccountInfoProxy::getAreaId(), card_->text(), deploymentSetting("gift_sign_code"),
+        this, hero().id, AccountInfoProxy::getAreaId(), card, deploymentSetting("gift_sign_code"),
         [this](const std::string& result) { getActiveCom(result); },
         [this] {
             isPending_ = false;

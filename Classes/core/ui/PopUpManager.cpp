@@ -2,6 +2,7 @@
 
 #include "Net/messages/wishes.h"
 #include "core/ui/Aside.h"
+#include "core/ui/TipsManager.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 
@@ -81,6 +82,7 @@ bool PopUpManager::isSliding(const engine::Node* window) { return window->action
 
 void PopUpManager::removeAllPopUp()
 {
+    TipsManager::removeAllTips();
     if (!layer_) return;
     layer_->removeAll();
     modal_ = false;

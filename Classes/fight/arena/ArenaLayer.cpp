@@ -237,6 +237,7 @@ void ArenaLayer::update()
 void ArenaLayer::showTargets()
 {
     const float width = kColumn.width * float(info().targets.size());
+    targets_->rest();
     targets_->removeAll();
     targets_->setScale(std::min(1.f, kTargetPanel.size.width / std::max(width, 1.f)));
     float x = width / 2;

@@ -85,7 +85,7 @@ struct PBossInspire {
     uint16_t result = 0;
     uint8_t level = 0;
     static PBossInspire read(PacketReader& in) { return {.result = in.result(), .level = in.u8()}; }
-    static bool send(Kind kind) { return request(code).u8(kind).sendOnce(); }
+    static bool send(Kind kind) { return request(code).u8(kind).sendSteadily(); }
 };
 
 struct PSVRBossFightTip {  // what the last attack brought

@@ -11,7 +11,10 @@ const Feature& bossFeature()
         .packets = {route({{PSVRBossMapInfo::code, PSVRBossClose::code}},
                           [](NetPacket& packet) { g_bossFightController.protocolHandler(&packet); })},
         .leavingWorld = {{Leaving::bossController, [] { g_bossFightController.reset(); }}},
-        .confirmed = {{AlertGoldType::bossRebirth, [](const AlertParameters&) { PBossCircleBorn::send(); }},
+        .confirmed = {{AlertGoldType::bossRebirth,
+                       [](const AlertParameters&) {  // the wait may have ended before his yes
+                           if (g_bossFightController.boss().isReviving) PBossCircleBorn::send();
+                       }},
                       {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},
         .maps = {{{kWorldBossMap, kGuildBossMap}, []() -> MapMode& { return g_bossFightController; }}},
         .npcFunctions = {{npcLeadsToBoss,

@@ -57,6 +57,7 @@ void RFAuctionItem::addPrices()
     auto* price = label("pnlNowPrice", "");
     auto* after = label("pnlNowPrice", text(kAfterPrice));
     keepFresh([=, this] {
+        if (price->text() != std::to_string(entry().price)) rest();  // a tap would pay more than he has seen
         price->setText(std::to_string(entry().price));
         price->setColor(getLabelColorByType(entry().bidFlag ? kGreenText : kWhiteText));
         price->setPosition(before->bounds().right(), price->position().y);

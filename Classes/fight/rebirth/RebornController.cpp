@@ -134,7 +134,7 @@ void RebornController::CmdGroup(const RebirthStage& stage) { requestFor(kGroup, 
 
 void RebornController::CmdBuyBonus(const RebirthStage& stage, std::optional<RFightBuffType> bonus)
 {
-    requestFor(kBuyBonus, stage).u8(bonus ? kGold : kSophistication).u8(bonus ? *bonus + 1 : 0).sendOnce();
+    requestFor(kBuyBonus, stage).u8(bonus ? kGold : kSophistication).u8(bonus ? *bonus + 1 : 0).sendCalmly();
 }
 
 void RebornController::CmdRanking(uint8_t difficulty) { request(kRanking).u8(difficulty).send(); }

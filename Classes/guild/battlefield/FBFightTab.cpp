@@ -1,5 +1,6 @@
 #include "guild/battlefield/FBFightTab.h"
 
+#include "engine/ui/TextField.h"
 #include "guild/battlefield/FBFightChat.h"
 #include "guild/battlefield/FBFightGo.h"
 #include "guild/battlefield/ReportList.h"
@@ -76,14 +77,17 @@ void FBFightTab::choose(Tab tab)
 void FBFightTab::listNewReports()
 {
     const bool showsNewest = reports_->offset().y >= 0;
+    const size_t listed = reports_->count();
     for (const auto& all = war.battle().reports; reportsSeen_ < all.size(); ++reportsSeen_)
         if (all[reportsSeen_].arena == current_) reports_->addReport(all[reportsSeen_]);
-    if (showsNewest) reports_->scrollToBottom();
+    if (!showsNewest || reports_->count() == listed) return;
+    reports_->scrollToBottom();
+    reports_->rest();  // a finger on its way was meant for another report
 }
 
 void FBFightTab::onAttackFought()
 {
-    if (war.battle().isDecided()) {
+    if (war.battle().isDecided() && !isWriting(page_)) {
         if (current_ == command) hasCommand_ = false;
         return choose(firstArena);
     }

@@ -1,7 +1,6 @@
 #include "guild/members/FamilyLayer.h"
 
 #include "Net/messages/awaitedReplies.h"
-#include "core/Feature.h"
 #include "engine/base/Scheduler.h"
 #include "guild/FamilyData.h"
 #include "guild/guildToast.h"
@@ -49,10 +48,7 @@ FamilyLayer::FamilyLayer(Tab tab)
 
     observe(this, kGuildListArrived, [this] { jumpFamilyList(); });
     observe(this, kOwnGuildArrived, [this] { jumpMembersList(); });
-    for (const std::string_view change : {kGuildMemberChanged, kNewDay})
-        observe(this, change, [this] {
-            if (chosen_ == Tab::members) choose(Tab::members);
-        });
+    observe(this, kGuildMemberChanged, FamilyData::SendFamilyBaseInfo);
     observe(this, kGuildHandedOver, [this] { chosen_ = Tab::members; });
     observe(this, kGuildLeft, [this] { close(); });
     observe(this, kGuildMembershipChanged, [this] {
@@ -111,8 +107,8 @@ void FamilyLayer::show(Tab tab, Ref<Node> page)
 {
     content_->removeAll();
     content_->add(page);
-    if (std::exchange(shown_, tab) != tab) content_->rest();
-    chosen_ = tab;
+    content_->rest();  // also when it is the same page with other rows
+    shown_ = chosen_ = tab;
     refresh();
 }
 

@@ -1,5 +1,6 @@
 #include "guild/spoils/SpoilsPage.h"
 
+#include "Net/messages/awaitedReplies.h"
 #include "engine/base/Log.h"
 #include "guild/spoils/FBHoldRewardDistributeLayer.h"
 #include "guild/spoils/FBRewardHolds.h"
@@ -13,7 +14,9 @@ using namespace engine;
 
 SpoilsPage::SpoilsPage(Size size) : Form(size)
 {
-    observe(this, kSpoilsArrived, [this] { showHolds(); });
+    observe(this, kSpoilsArrived, [this] {
+        if (children().empty()) showHolds();  // a second reply, as he tapped the menu twice: he may be further by now
+    });
     observe(this, kWinnerRewardArrived, [this] { showAllotment(); });
     observe(this, kYieldHandedOut, [this] { ask(); });
     observe(this, kSpoilsAllotted, [this] { ask(); });
@@ -41,6 +44,7 @@ void SpoilsPage::showHolds()
 
 void SpoilsPage::showAllotment()
 {
+    if (isUnanswered(FamilyBattleData::kWinnerRewardInfo)) return;  // he has chosen the other battle since
     const SpoilsInfo& spoils = g_FamilyBattleData.spoils;
     const WinnerReward& reward = g_FamilyBattleData.winnerReward;
     const bool wasDefended = reward.holdId == spoils.defended.holdId;

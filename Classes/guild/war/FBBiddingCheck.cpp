@@ -5,6 +5,8 @@
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;
@@ -37,13 +39,18 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
         FamilyBattleData::sendBidding(chosen_, fort_.id);
         close();
     });
-    refreshOn(kBidsChanged);
+    observe(this, kBidsChanged, [this] {
+        const StrongHoldInfo* hold = g_FamilyBattleData.hold(fort_.id);
+        if (!hold || !g_FamilyBattleData.mayBid(*hold)) return close();
+        refresh();
+    });
     closeAfter(eStringHoldType::bidding);
 }
 
 void FBBiddingCheck::drawBids(Form& part, const StrongHoldInfo& hold)
 {
     const HoldBid& highest = hold.bid;
+    if (std::exchange(seenPrice_, highest.price) != highest.price) rest();  // his tap was meant for the old one
     part.put({kMiddle, 157}, highest.family
                                  ? markedText(kHighestBid, kYellowText, {highest.family.name, getPriceShow(highest.price)})
                                  : markedText(kNoBidYet, kGreenText, {}));

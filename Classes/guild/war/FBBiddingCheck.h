@@ -17,6 +17,7 @@ private:
 
     const FamilyBattle_Forts& fort_;
     uint8_t chosen_ = 0;
+    uint32_t seenPrice_ = 0;
 };
 
 }  // namespace zav

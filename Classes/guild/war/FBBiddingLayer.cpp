@@ -11,8 +11,6 @@
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
 
-#include <algorithm>
-
 namespace zav {
 
 using namespace engine;
@@ -26,13 +24,6 @@ constexpr Size kRow{433, 70};
 constexpr float kTextX = 78, kRightX = 343;
 
 const FamilyBattleData& war = g_FamilyBattleData;
-
-// A guild bids for one hold at a time, and not for its own.
-bool mayBid(const StrongHoldInfo& hold)
-{
-    const auto isOurs = [](const StrongHoldInfo& other) { return other.bid.family.isMine(); };
-    return war.myPost != GuildPost::member && !hold.defender.isMine() && std::ranges::none_of(war.holdList, isOurs);
-}
 
 void openBidBox(uint32_t holdId)
 {
@@ -67,7 +58,7 @@ void drawOffer(Form& row, const StrongHoldInfo& hold)
     const bool weLead = hold.bid.family.isMine() && war.myPost != GuildPost::member;
     if (!hold.bid.isOpen()) {
         row.label(at, text(kFinalPrice, getPriceShow(hold.bid.price)), kCentredText);
-    } else if (mayBid(hold)) {
+    } else if (war.mayBid(hold)) {
         const auto bid = [id = hold.holdId] { openBidBox(id); };
         UIButton3* button = row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid});
         button->setName(formatText("bid%u", hold.holdId));

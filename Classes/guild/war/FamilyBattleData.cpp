@@ -130,6 +130,14 @@ WarView FamilyBattleData::getMyView(uint32_t holdId) const
     return WarView::onlooker;
 }
 
+// A guild bids for one hold at a time, and not for its own.
+bool FamilyBattleData::mayBid(const StrongHoldInfo& hold) const
+{
+    const auto isOurs = [](const StrongHoldInfo& other) { return other.bid.family.isMine(); };
+    return hold.bid.isOpen() && myPost != GuildPost::member && !hold.defender.isMine() &&
+           std::ranges::none_of(holdList, isOurs);
+}
+
 void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds, Deadline start)
 {
     holdState = phase;

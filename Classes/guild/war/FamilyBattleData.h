@@ -175,6 +175,7 @@ public:
     const StrongHoldInfo& battle() const;           // the hold of the battlefield; an empty one when there is none
     WarView getMyView(uint32_t holdId) const;
     WarView getMyView() const { return getMyView(fightHoldId); }
+    bool mayBid(const StrongHoldInfo& hold) const;
 
     void beginPhase(eStringHoldType phase, uint32_t seconds, Deadline start = Deadline::in(0));
     bool hasPhaseRunOut() const { return isPhaseTimed_ && phaseEnds.isOver(); }  // one that began with 0 seconds never does

@@ -84,6 +84,9 @@ FamilyHoldBetLayer::FamilyHoldBetLayer() : LiveWindow({460, 310}, text(kTitle))
     auto* rows = put({13.5f, 42}, make<RowList>(Size{kRow.width, 225}, 5));
     for (const auto& [holdId, bets] : war.betInfoMap) rows->addRow(make<FamilyHoldBetItem>(holdId));
     closeButton(230);
+    observe(this, kWarChanged, [this] {
+        if (war.holdState == eStringHoldType::bidding) close();  // these battles are of the last war
+    });
 }
 
 }  // namespace zav

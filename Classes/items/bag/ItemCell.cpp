@@ -13,6 +13,7 @@ ItemCell::ItemCell(uint64_t key, std::string_view frame) : UIIcon(make<Sprite>(g
 ItemCell* ItemCell::show(uint32_t id, uint8_t count)
 {
     if (id == itemId() && count == stack()) return this;
+    if (id != itemId() && itemId() != 0) rest();  // a finger on its way was meant for the other one
     SetItemId(id, count);
     setName(g_ItemTemplateMgr.nameOf(id));
     return this;

@@ -177,7 +177,6 @@ void ShopWindow::onSold(uint64_t uid)
     const Player_Item* item = shop_.GetRebuyItemByUId(uid);
     if (!item) return;
     if (item->tpl()) sold_->addRowOnTop(soldRow(*item));
-    sold_->rest();
     tabs_->SetSel(buyBackTab);
 }
 

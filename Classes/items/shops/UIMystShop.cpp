@@ -88,7 +88,7 @@ UIMystShop::UIMystShop()
     keepFresh([this] { RefreshItemListCtrl(); });
     refreshOn(kMerchantGoodsChanged);
     observe(this, kNewDay, [] { g_MystShop.CmdAskMystItemList(); });
-    observe(this, kMerchantRestocked, [this] { cells_->rest(); });
+    observe(this, kMerchantRestocked, [this] { rest(); });  // also the button that would sweep the new goods away
     RefreshBuyRecords();
     observe(this, kMerchantLogChanged, [this] { RefreshBuyRecords(); });
 }

@@ -44,6 +44,7 @@ TarnwickUserInfo recentAccount()
 
 void KWLoginView::setViewState(KWViewState state)
 {
+    const std::string account = typed(Field::account), password = typed(Field::password);
     KWBaselayer::setViewState(state);
     removeAllElements();
     fields_.clear();
@@ -51,7 +52,10 @@ void KWLoginView::setViewState(KWViewState state)
         case KWViewState::login:
         case KWViewState::guest:
         case KWViewState::switchAccount:
-            return addLoginForm(state);
+            addLoginForm(state);
+            if (account.empty()) return;
+            fields_[Field::account]->setText(account);  // a failed connection leads back here
+            return fields_[Field::password]->setText(password);
         case KWViewState::reg:
         case KWViewState::bind:
             addRows({{"输入帐号", Field::account, 2229},

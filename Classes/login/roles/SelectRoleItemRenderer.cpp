@@ -28,8 +28,8 @@ SelectRoleItemRenderer::SelectRoleItemRenderer(const ProtocolRoleInfo* role, std
     card_ = picture.get();
     setSize(card_->size());
     setAnchor(kCentred);
-    menu_ = add(make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, [this, onTap] { onTap(*this); })}),
-                size().center());
+    const auto choose = [this, onTap] { onTap(*this); };
+    menu_ = add(make<Menu>(Menu::Items{make<MenuItem>(picture, nullptr, nullptr, choose)}), size().center());
     if (!role) {
         add(make<BitmapLabel>(text(kCreate), "Fonts/torvik.fnt"), {size().width / 2, 35});
         return;
@@ -37,7 +37,7 @@ SelectRoleItemRenderer::SelectRoleItemRenderer(const ProtocolRoleInfo* role, std
     role_ = *role;
     addHead();
     addTexts();
-    addButtons();
+    addButtons(choose);
 }
 
 SelectRoleItemRenderer::~SelectRoleItemRenderer() { textures().forget(headFile_); }
@@ -61,11 +61,13 @@ void SelectRoleItemRenderer::addTexts()
     write(hasClass ? text(kClasses[role_.roleClass - 1]) : name, 15);
 }
 
-void SelectRoleItemRenderer::addButtons()
+void SelectRoleItemRenderer::addButtons(const std::function<void()>& choose)
 {
-    auto erase =
-        make<MenuItem>(make<Sprite>(getUISpriteFrame("UIWndClose")), make<Sprite>(getUISpriteFrame("UIWndClose_touched")),
-                       nullptr, [id = role_.id] { spendGold(AlertGoldType::deleteRole, {id}); });
+    auto erase = make<MenuItem>(make<Sprite>(getUISpriteFrame("UIWndClose")),
+                                make<Sprite>(getUISpriteFrame("UIWndClose_touched")), nullptr, [id = role_.id, choose] {
+                                    choose();  // the question does not name him
+                                    spendGold(AlertGoldType::deleteRole, {id});
+                                });
     erase->setName("delete");
     add(make<Menu>(Menu::Items{erase}), {size().width - 5, size().height - 5}, kTextZ);
     if (!role_.mustRename) return;

@@ -23,7 +23,7 @@ public:
 private:
     void addHead();
     void addTexts();
-    void addButtons();
+    void addButtons(const std::function<void()>& choose);
 
     ProtocolRoleInfo role_;
     GraySprite* card_;

@@ -45,6 +45,7 @@ void ServerListPanel::sendGetServer(bool fetch)
 void ServerListPanel::initView()
 {
     list_->container()->removeAll();
+    list_->rest();
     recent_->removeAll();
     const std::vector<ServerInfo> servers = KWLoginServerDataProxy::getInstance()->getServerList();
     if (servers.empty()) {
@@ -59,8 +60,9 @@ void ServerListPanel::initView()
 void ServerListPanel::showAll(const std::vector<ServerInfo>& servers)
 {
     const float height = std::max(kRow * float((servers.size() + 1) / 2 + 1), kView.height);
+    const bool isNew = height != list_->contentSize().height;
     list_->setContentSize({kView.width, height});
-    list_->scrollToTop();
+    if (isNew) list_->scrollToTop();  // else he may be looking through it
 
     const ServerInfo* recommended = KWLoginServerDataProxy::getInstance()->getRecommandServerInfo();
     Node& content = *list_->container();

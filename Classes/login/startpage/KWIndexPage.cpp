@@ -90,7 +90,7 @@ void KWIndexPage::onTap(std::string_view name, void (KWIndexPage::*action)())
 {
     widget(name).onTap([this, action] {
         cancelTouches();
-        if (!isScheduled(this, kEntering)) (this->*action)();
+        if (!isScheduled(this, kEntering) && !LoginController::isSendProtocol) (this->*action)();
     });
 }
 

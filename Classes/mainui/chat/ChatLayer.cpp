@@ -42,7 +42,7 @@ ChatLayer::ChatLayer(const std::string& partner)
         if (live() == this && channel == channel_) showChat();
     });
     observe(this, kIsWhispering, [this](const Note& note) {
-        if (channel_ == Channel::whisper && !input_->typed().empty()) *note.get<bool>() = true;
+        if (channel_ == Channel::whisper && isWriting(input_)) *note.get<bool>() = true;
     });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
@@ -52,7 +52,7 @@ ChatLayer::ChatLayer(const std::string& partner)
         closeTips();
     });
     observe(this, kWindowCloses, [this](const Note& note) {
-        if (live() != this) return;
+        if (live() != this || isWriting(input_)) return;  // the other window may have come unasked, when the hero arrived
         *note.get<bool>() = true;
         leaveTab();
         PopUpManager::removePopUp(this);
@@ -115,6 +115,7 @@ void ChatLayer::isWhisper(const std::string& name)
 void ChatLayer::showTab(Channel channel)
 {
     leaveTab();
+    g_MainUiData.letRefusedLinesGo();
     channel_ = channel;
     refresh();
     after(this, channel == Channel::whisper ? 1 : 1.5f, kTabsRest, [] {});
@@ -137,6 +138,7 @@ void ChatLayer::showChat()
 {
     const bool whispers = channel_ == Channel::whisper;
     if (whispers && tips_ && tips_->player != g_MainUiData.whisperTarget()) closeTips();
+    if (whispers && std::exchange(partner_, g_MainUiData.whisperTarget()) != g_MainUiData.whisperTarget()) input_->rest();
     const std::string tapped = tips_ ? tips_->player : "";
     pane_->refreshLabel(g_MainUiData.lines(channel_));
     names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tapped);
@@ -150,6 +152,7 @@ void ChatLayer::onName(const std::string& name, float worldY)
     closeTips();
     UIButton3::Tap whisper;
     if (channel_ == Channel::whisper) {
+        g_MainUiData.letRefusedLinesGo();
         g_MainUiData.talkTo(name);
         pane_->setOffset({});
     } else {

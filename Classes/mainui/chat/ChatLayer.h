@@ -41,6 +41,7 @@ private:
 
     Channel channel_ = Channel::world;
     bool awaitsGuild_ = false;  // its tab was the last one tapped, and its history has not come yet
+    std::string partner_;       // whose whispers show
     ChatPane* pane_ = nullptr;
     NameList* names_ = nullptr;
     ChatInput* input_ = nullptr;

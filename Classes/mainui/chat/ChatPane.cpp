@@ -36,6 +36,7 @@ ChatPane::ChatPane(Size view, Words words) : ScrollView(view, {}, Scroll::vertic
 // A line that is there already keeps its label: only new ones are measured.
 void ChatPane::refreshLabel(const ChatLines& lines)
 {
+    const ShaderLabelFX* newest = labels_.empty() ? nullptr : labels_.front();
     std::vector<ShaderLabelFX*> spare = std::exchange(labels_, {});
     const auto labelFor = [&](const std::string& words) {
         if (const auto same = std::ranges::find(spare, words, &Label::text); same != spare.end()) {
@@ -60,6 +61,9 @@ void ChatPane::refreshLabel(const ChatLines& lines)
     }
     for (ShaderLabelFX* label : spare) label->removeSelf();
     setContentSize({viewSize().width, std::max(y, viewSize().height)});
+    // Who reads older ones keeps them before his eyes. They glide on: setOffset() would stop them.
+    if (offset().y < 0 && std::ranges::count(labels_, newest))
+        container()->setPosition(settled(offset() - Point{0, newest->position().y}));
 }
 
 }  // namespace zav

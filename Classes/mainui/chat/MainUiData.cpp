@@ -187,6 +187,11 @@ void MainUiData::say(Channel channel, const std::string& words, std::function<vo
     send(Request(kSay, 0).u8(uint8_t(channel)).text(line.target).text(words), {line, std::move(refused)});
 }
 
+void MainUiData::letRefusedLinesGo()
+{
+    for (Sent& line : underWay_) line.refused = {};
+}
+
 void MainUiData::CmdSendChat(Channel channel, const std::string& words)
 {
     send(Request(kSay, 0).u8(uint8_t(channel)).text(words), {});

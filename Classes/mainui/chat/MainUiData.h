@@ -73,7 +73,8 @@ public:
 
     // Stores and sends it; a whisper goes to the partner. A refusal calls `refused`, unless it is no use to try again.
     void say(CHAT_CHANNEL_TYPE channel, const std::string& text, std::function<void()> refused = {});
-    void talkTo(const std::string& name);                                                       // makes him the partner
+    void letRefusedLinesGo();              // he turns to somebody else: no line that he has said comes back into the box
+    void talkTo(const std::string& name);  // makes him the partner
     void OnReceiveChat(CHAT_CHANNEL_TYPE channel, const std::string& text, uint8_t messageId);  // a line of the system
     void forgetGuildChat() { guild_ = {}; }
 

@@ -62,7 +62,9 @@ BugReportLayer::BugReportLayer() : Form(kTabPanel)
     button({kRight.center().x, 30}, text(kSubmit), [field] { submit(field->text()); });
 
     observe(this, kQuestionsArrived, [this] { showQuestions(); });
-    observe(this, kQuestionAccepted, [field] { field->setText(""); });
+    observe<std::string>(this, kQuestionAccepted, [field](const auto& question) {
+        if (field->text() == question) field->setText("");  // else he writes on
+    });
 }
 
 void BugReportLayer::showQuestions()

@@ -186,7 +186,7 @@ void SysData::sendSubmitBugReport(const std::string& question)
 {
     if (std::exchange(isSubmitting_, true)) return;
     const std::string address = feedbackQuery("question").addAsForm("question", question).text();
-    http().post(asker_.get(), address, "", [this](const HttpResponse& r) { getSubmitBugReport(r); });
+    http().post(asker_.get(), address, "", [=, this](const HttpResponse& r) { getSubmitBugReport(question, r); });
 }
 
 // What is no JSON counts as an empty list.
@@ -199,13 +199,13 @@ void SysData::getBugReportInfo(const HttpResponse& response)
     post(kQuestionsArrived);
 }
 
-void SysData::getSubmitBugReport(const HttpResponse& response)
+void SysData::getSubmitBugReport(const std::string& question, const HttpResponse& response)
 {
     isSubmitting_ = false;
     if (hasFailed(response)) return;
     const std::optional<Json> reply = Json::parse(response.body);
     if (reply && !isRefusal(*reply))
-        post(kQuestionAccepted);
+        post(kQuestionAccepted, question);
     else
         post(kFeedbackFailed, kQuestionRefused);
     sendBugReportInfo();

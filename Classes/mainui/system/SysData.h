@@ -25,8 +25,8 @@ inline constexpr std::string_view kMailOpened = "mail opened";           // the 
 inline constexpr std::string_view kMailGoodsTaken = "mail goods taken";  // the same
 inline constexpr std::string_view kMailDeleted = "mail deleted";
 inline constexpr std::string_view kQuestionsArrived = "questions arrived";
-inline constexpr std::string_view kQuestionAccepted = "question accepted";
-inline constexpr std::string_view kFeedbackFailed = "feedback failed";  // the value is the id of the text that says why
+inline constexpr std::string_view kQuestionAccepted = "question accepted";  // the value is the question
+inline constexpr std::string_view kFeedbackFailed = "feedback failed";      // the value is the id of the text that says why
 
 struct Mail {
     uint32_t id = 0;
@@ -73,7 +73,7 @@ private:
     void getDeleteMessage(PacketReader& in);
     void getGoodsMessage(PacketReader& in);
     void getBugReportInfo(const engine::HttpResponse& response);
-    void getSubmitBugReport(const engine::HttpResponse& response);
+    void getSubmitBugReport(const std::string& question, const engine::HttpResponse& response);
 
     std::vector<Mail> mails_;
     int newMailCount_ = 0;

@@ -71,7 +71,10 @@ SweepView::SweepView(uint32_t copyId, int suggestedRuns) : SweepView(copyId)
 {
     picker_ = put(kChooserPlace, make<ScrollNumberPicker>(kChooser));
     picker_->setDataprovider(5, 1, kMostRuns, suggestedRuns);
-    refreshOn(kNumberPicked);
+    everyFrame(this, "cost", [this, last = 0](float) mutable {  // also while the drum turns: he may start then
+        const int runs = picker_->getvalue();
+        if (std::exchange(last, runs) != runs) refresh();
+    });
     refresh();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "map/MapMode.h"
 #include "map/scene/MapScene.h"
 
 #include <cmath>
@@ -42,7 +43,7 @@ std::deque<RoleWalkPoint> corners(RoleWalkPoint from, const std::vector<RoleWalk
     return kept;
 }
 
-bool mapTakesTouches() { return g_MapScene && !g_MapScene->isCovered(); }
+bool mapTakesTouches() { return g_MapScene && !g_MapScene->isCovered() && MapScene::mode().mayWalk(); }
 
 }  // namespace
 

@@ -80,6 +80,7 @@ GuideUI::GuideUI(int module)
     : module_(module), target_(targetOf(module)), panel_(add(make<BackPlane>(), size().center() - BackPlane::kSize.center()))
 {
     takeTouches(kNewModulePriority);
+    rest();
     const ModuleOpen* record = RuleTables::getIconName(uint8_t(module));
     if (target_ && record && !record->resource.empty())
         announce(*record);
@@ -105,6 +106,7 @@ void GuideUI::announce(const ModuleOpen& record)
 
 bool GuideUI::touchBegan(const Touch&)
 {
+    if (rests()) return true;
     if (!icon_ || module_ == kVigourModule || module_ == kSweepModule || stage_ == Stage::landed)
         dismiss();
     else if (stage_ == Stage::announced)

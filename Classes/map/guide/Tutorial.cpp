@@ -7,6 +7,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Language.h"
 #include "engine/base/Scheduler.h"
+#include "engine/ui/TextField.h"
 #include "mainui/mainui.h"
 #include "map/MapMode.h"
 #include "map/dungeons/SweepView.h"
@@ -140,7 +141,7 @@ bool Tutorial::isFree() const
 {
     if (MapScene::mapType() != kTownMap || g_MapScene->isLoading() || MapScene::isChanging()) return false;
     if (mapData().isInFight || PlotController::isActive() || SweepView::live()) return false;
-    if (isVisiting_ || isTrainingResultOpen()) return false;
+    if (isVisiting_ || isTrainingResultOpen() || isWriting(g_MapScene)) return false;
     // Between two steps of a guidance the guide is idle.
     if (PlayerDataProxy::isModuleOpenEffectPlay(announced_) && !PopUpManager::isPopUpClear()) return false;
     return GuideLayer::live()->isIdle();

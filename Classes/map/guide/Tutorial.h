@@ -1,8 +1,9 @@
 #pragma once
 // When the guide speaks of her own accord: on the first arrival in town, at a level, after some tasks and after a purchase of
 // gold ("Config/guide.dat" says which), and when a module opens. This is the one place that decides when news come: one after
-// the other, in a town, and when neither a battle nor a story, a sweep, an unsaved training, the guide or the window that the
-// last news have opened holds the player's attention. Until then they wait. All of it ends with the map scene.
+// the other, in a town, and when neither a battle nor a story, a sweep, an unsaved training, a text that he writes, the guide
+// or the window that the last news have opened holds the player's attention. Until then they wait. All of it ends with the map
+// scene.
 #include "core/ui/LiveWindow.h"
 
 #include <cstdint>

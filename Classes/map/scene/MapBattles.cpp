@@ -69,7 +69,7 @@ void MapBattles::attackOnContact()
     boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
     scene_.stopHeroBaseWalking();
     scene_.walk().hideArrow();
-    PopUpManager::removeAllPopUp();
+    if (!boss.isAutomatic) PopUpManager::removeAllPopUp();  // else no battle shows, and he may be typing
 }
 
 const NPCView* MapBattles::monsterInReach() const

@@ -226,7 +226,8 @@ void TaskController::executeStep()
 
 void TaskController::onMapLoaded()
 {
-    if (MapScene::mapType() != kTownMap || searchPaths.size() < 2) return stopRoute();
+    if (MapScene::mapType() != kTownMap || searchPaths.size() < 2 || searchPaths.front().target != hero().mapId)
+        return stopRoute();
     searchPaths.erase(searchPaths.begin());
     executeStep();
 }

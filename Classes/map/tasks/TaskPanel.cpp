@@ -55,7 +55,10 @@ TaskPanel::TaskPanel()
     details_ = put(kCorner + Point{171, 0}, make<Node>());
 
     showTab(0);
-    observe(this, kTasksChanged, [this] { updateList(); });
+    observe(this, kTasksChanged, [this] {
+        details_->rest();  // it shows another task, which he may not want to give up
+        updateList();
+    });
 }
 
 void TaskPanel::showTab(size_t tab)

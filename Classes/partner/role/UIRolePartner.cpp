@@ -108,7 +108,8 @@ void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 void UIRolePartner::onLeave()
 {
     HideTips();
-    g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
+    // A result that came after he had left, and that he has not seen since, waits on.
+    if (panel(eRoleUIRight::training)) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
 }
 
 }  // namespace zav

@@ -1,5 +1,6 @@
 #include "partner/role/UIRoleProperty.h"
 
+#include "items/bag/PlayerItemsManager.h"
 #include "partner/role/PropertyDescTemplate.h"
 #include "partner/role/UIRolePartner.h"
 #include "partner/role/shownPartner.h"
@@ -59,6 +60,9 @@ UIRoleProperty::UIRoleProperty()
         label(row.at + Point{60, 0}, [&row] { return shownValue(row.property); }, {.color = kValueColor});
     }
     refreshOn(kPartnerChanged);
+    observe(this, kItemsChanged, [this] {  // he may dress him meanwhile
+        if (isShown()) g_PartnerSystem.CmdAskPartnerProperty(g_PartnerSystem.shownPartnerId);
+    });
 }
 
 }  // namespace zav

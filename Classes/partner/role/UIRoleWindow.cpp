@@ -53,6 +53,7 @@ UIRoleWindow::UIRoleWindow(eRoleUIWindow tab, uint32_t partnerId) : current_(tab
     if (partnerId != 0) g_PartnerSystem.shownPartnerId = partnerId;
     addTabButtons();
     showTab(tab);
+    observe(this, kTeamChanged, [this] { rest(); });  // a finger on its way was meant for the partner before
 }
 
 UIRoleWindow* UIRoleWindow::open(eRoleUIWindow tab, uint32_t partnerId)
@@ -134,13 +135,6 @@ void UIRoleWindow::close()
 {
     UIWindow2::close();
     if (PopUpManager::isLeaving(this) && !std::exchange(isClosed_, true)) leaveTab();
-}
-
-// Taken away at once, with all other windows.
-void UIRoleWindow::onExit()
-{
-    UIWindow2::onExit();
-    if (!std::exchange(isClosed_, true)) leaveTab();
 }
 
 void UIRoleWindow::goBack()

@@ -28,7 +28,6 @@ public:
 
     void close() override;
     void OnAddToParent() override;
-    void onExit() override;
 
 private:
     void addTabButtons();

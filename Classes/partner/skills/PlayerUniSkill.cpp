@@ -27,7 +27,7 @@ void PlayerUniSkill::CmdSubUniSkillActivate(uint8_t skill, uint8_t subSkill)
     const UniSkillData* data = GetUniSkillData(skill);
     if (!data) return;
     if (data->activated.contains(subSkill)) return engine::log("该子绝招已经激活");
-    request(kActivate).u8(skill).u8(subSkill).sendOnce();
+    request(kActivate).u8(skill).u8(subSkill).sendCalmly();
 }
 
 void PlayerUniSkill::OnPacket(NetPacket* packet)

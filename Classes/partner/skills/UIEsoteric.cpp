@@ -206,11 +206,13 @@ void UIEsoteric::showTip(uint8_t id)
 {
     const EsotericData art = artOf(id);
     if (!art.config()) return;
+    clearMarks();
     auto tip = make<EsotericTip>(art, *art.config());
     Point corner = fromWorld(cells_.at(id)->toWorld({0, 0}));
     corner.x = std::min(corner.x, size().width - tip->size().width);  // a long description stays on the screen
     const bool isAbove = slotOf(id) % kOnPage >= kOnPage - kColumns;
     tip_ = add(tip, corner + Point{0, isAbove ? kCell.height : -tip->size().height}, 100);
+    observe(tip.get(), kEsotericRaised, [this, id] { showTip(id); });  // the next level costs more
 }
 
 void UIEsoteric::ShowFocusImg(uint8_t chosen)

@@ -5,6 +5,7 @@
 #include "Components/questions/toastResult.h"
 #include "Components/texts/TimeAndMoney.h"
 #include "Net/PacketIo.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/text/Language.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Log.h"
@@ -63,6 +64,7 @@ void askForPill(uint32_t partnerId, PillPlace place, Payment payment)
 
 void takeGoldPill(const PlayerPartner& partner, uint8_t group, uint8_t level)
 {
+    if (isAwaited(kTakeGoldPill)) return;  // else he would be asked about the same one again
     const GoldPillLvl& taken = partner.goldPills.groups[group].levels[level];
     if (taken.isComplete()) return Alert::show(text(kLevelComplete));
     const uint8_t position = taken.GetActivatedPosNum();  // the count, even where the server has left a gap

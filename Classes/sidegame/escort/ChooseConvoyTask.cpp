@@ -92,8 +92,10 @@ void ChooseConvoyTask::addButtons()
         close();
     };
     button({kMiddle - 120, 21}, text(kCancelCaption), [this] { close(); }, {.style = ButtonStyle::quit});
-    button({kMiddle, 21}, text(kAskForHelp), helperTaskBtn_Handler)->setEnabled(hero().familyId != 0);
-    button({kMiddle + 120, 21}, text(kStart), beginTaskBtn_Handler);
+    // Both rest during a redraw: he sees first which task it is.
+    button({kMiddle, 21}, text(kAskForHelp), helperTaskBtn_Handler,
+           {.enabledIf = [] { return hero().familyId != 0; }, .waitsFor = Convoy::kRefresh});
+    button({kMiddle + 120, 21}, text(kStart), beginTaskBtn_Handler, {.waitsFor = Convoy::kRefresh});
 }
 
 }  // namespace zav

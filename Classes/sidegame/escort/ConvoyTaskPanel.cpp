@@ -82,6 +82,7 @@ ConvoyTaskPanel::ConvoyTaskPanel() : Form(kPanel)
 void ConvoyTaskPanel::refreshTaskStatue()
 {
     page_->removeAll();
+    page_->rest();  // when a helper starts the escort, a button that costs gold comes beside "start now"
     Form& page = *page_->add(make<Form>(kPanel));
     if (g_Convoy.isEscorting()) {
         askedHelpFor_.reset();

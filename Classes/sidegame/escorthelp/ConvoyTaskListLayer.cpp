@@ -130,6 +130,7 @@ void ConvoyTaskListLayer::setScrollViewDisplay()
 {
     cards_.clear();
     strip_->container()->removeAll();
+    strip_->rest();
     float x = 0;
     for (const convoyHelpRequest& asked : g_helpConvoy.requests()) {
         cards_.push_back(strip_->container()->add(cardOf(asked), {x, 0}));

@@ -8,9 +8,10 @@ constexpr int kMoneyIncome = 12277, kExperienceIncome = 12278, kSilver = 12299, 
 
 std::string incomeHeading(SealKind kind) { return text(kind == SealKind::money ? kMoneyIncome : kExperienceIncome); }
 
-CatTips::CatTips(SealKind kind, int level) : Form(kSize)
+CatTips::CatTips(SealKind kind, int level)
 {
-    box({{0, 0}, kSize}, "TipsBk");
+    setSize(kSize);
+    addBackground();
     label({10, kSize.height * 2 / 3}, incomeHeading(kind), {.color = kYellowText});
     label({10, kSize.height / 3}, text(kind == SealKind::money ? kSilver : kExperience) + toString64(sealIncome(kind, level)));
 }

@@ -1,11 +1,11 @@
 #pragma once
 // What one seal of a level yields, without any bonus. Its place is its lower left corner.
-#include "Components/windows/Form.h"
+#include "Components/windows/PassingTip.h"
 #include "sidegame/forbidden/ForbiddanceData.h"
 
 namespace zav {
 
-class CatTips : public Form {
+class CatTips : public PassingTip {
 public:
     static constexpr engine::Size kSize{100, 80};
     CatTips(SealKind kind, int level);

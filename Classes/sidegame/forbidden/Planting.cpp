@@ -18,7 +18,6 @@
 
 #include <algorithm>
 #include <tuple>
-#include <utility>
 
 namespace zav {
 
@@ -151,7 +150,10 @@ void Planting::addBatchTerms()
     label({kLeft, 88}, [this] { return text(kCost) + toString64(g_ForbiddanceData.batchPrice(kind_)) + text(kGoldName); },
           {.color = kYellowText});
     picture({232, 84}, sealFrame(kind_, kTopSealLevel));
-    refreshOn(kReelTold);  // a cool-down may end meanwhile
+    observe(this, kReelTold, [this] {  // a cool-down may end meanwhile: a tap would pay more than he has seen
+        rest();
+        refresh();
+    });
 }
 
 int Planting::level() const
@@ -174,21 +176,9 @@ std::string Planting::income() const
 
 // --- taps
 
-bool Planting::touchBegan(const Touch& touch)
-{
-    closeTip();
-    return WindowFrame::touchBegan(touch);
-}
-
 void Planting::showTip(int level)
 {
-    closeTip();
-    tip_ = put(placeOfLevel(level) + Point{-CatTips::kSize.width / 2, 20}, make<CatTips>(kind_, level));
-}
-
-void Planting::closeTip()
-{
-    if (tip_) std::exchange(tip_, nullptr)->removeSelf();
+    put(placeOfLevel(level) + Point{-CatTips::kSize.width / 2, 20}, make<CatTips>(kind_, level));
 }
 
 const JIEYING_INFO* Planting::sealToImprove() const
@@ -200,14 +190,12 @@ const JIEYING_INFO* Planting::sealToImprove() const
 
 void Planting::refreshSeal()
 {
-    closeTip();
     if (const JIEYING_INFO* seal = sealToImprove())
         spendGold(AlertGoldType::refreshSeal, {g_ForbiddanceData.refreshPrice(), seal->id}, this);
 }
 
 void Planting::topSeal()
 {
-    closeTip();
     if (const JIEYING_INFO* seal = sealToImprove())
         spendGold(AlertGoldType::topSealLevel, {ConfigData::fceBaseConfig.onetouchfulluesdgold, 0, seal->id}, this);
 }

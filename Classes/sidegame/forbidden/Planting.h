@@ -12,8 +12,6 @@ class Planting : public LiveWindow<Planting, WindowFrame> {
 public:
     Planting(SealKind kind, int position);  // position 0: all that are free, each with a seal of the top level
 
-    bool touchBegan(const engine::Touch&) override;
-
 private:
     void addHero();
     void addPartners();
@@ -23,7 +21,6 @@ private:
     std::string income() const;
 
     void showTip(int level);
-    void closeTip();
     const JIEYING_INFO* sealToImprove() const;  // null, after a toast, at the top level
     void refreshSeal();
     void topSeal();
@@ -34,7 +31,6 @@ private:
     const int position_;
     std::vector<uint32_t> partners_;
     PagedStrip* strip_ = nullptr;
-    engine::Node* tip_ = nullptr;
 };
 
 }  // namespace zav

@@ -45,8 +45,6 @@ const SEAL_MONSTER_ROLE_INFO* GolemData::ownEntry() const
     return own == roles.end() ? nullptr : &*own;
 }
 
-bool GolemData::isHeroRewarded() const { return ownEntry() && ownEntry()->rewardFlag == 1; }
-
 // --- requests
 
 void GolemData::sendOutMonsterInfo() { g_GolemData.stateRequest().look(); }
@@ -87,7 +85,8 @@ void GolemData::getOutMonsterInfo(PacketReader& in)
     selfFlag = flag;
 
     if (GolemLayer* window = GolemLayer::live()) {
-        if (!window->sealing()) window->refresh();
+        if (window->sealing()) return;  // his join was meant for the round that is over
+        window->refresh();
         if (join && golemRequest(kJoin).u8(unsigned(*join)).sendCalmly()) sentMode_ = *join;
     } else if (isWished(kState)) {
         PopUpManager::addPopUp(engine::make<GolemLayer>());
@@ -109,7 +108,7 @@ void GolemData::getSealMonster(PacketReader& in, GolemLayer& window)
         roles.emplace_back();
         window.playBeamByNPC(seat);
     }
-    if (isFull) window.finishSeal(isHeroRewarded());
+    if (isFull) closeSeal(window);
 }
 
 void GolemData::getSVRSealMonster(PacketReader& in, GolemLayer& window)
@@ -133,7 +132,15 @@ void GolemData::seatArrivals(const std::vector<SEAL_MONSTER_ROLE_INFO>& arrivals
     roles.insert(roles.end(), arrivals.begin(), arrivals.end());
     if (arrivals.empty() || window.sealing()) return;
     window.playBeamByRole(int(roles.size()) - 1, roles.back());
-    if (roles.size() >= kSeats) window.finishSeal(isHeroRewarded());
+    if (roles.size() >= kSeats) closeSeal(window);
+}
+
+// Who comes from now on sits in the next round.
+void GolemData::closeSeal(GolemLayer& window)
+{
+    const bool isRewarded = ownEntry() && ownEntry()->rewardFlag == 1;
+    roles.clear();
+    window.finishSeal(isRewarded);
 }
 
 }  // namespace zav

@@ -47,7 +47,7 @@ private:
     void getSealMonster(PacketReader& in, GolemLayer& window);
     void getSVRSealMonster(PacketReader& in, GolemLayer& window);
     void seatArrivals(const std::vector<SEAL_MONSTER_ROLE_INFO>& arrivals, GolemLayer& window);
-    bool isHeroRewarded() const;
+    void closeSeal(GolemLayer& window);
 
     std::optional<SealMode> pendingMode_;  // of the join that waits for the state
     SealMode sentMode_ = SealMode::self;

@@ -112,12 +112,11 @@ void GolemLayer::addJoinTarget()
 
 // --- who is seated
 
-// While the seal closes it already tells of the next round.
 void GolemLayer::showProgress()
 {
-    const int taken = sealing_ ? 0 : std::min(int(g_GolemData.roles.size()), kSeats);
+    const int taken = std::min(int(g_GolemData.roles.size()), kSeats);
     progress_->setString(text(kSeatsFree, kSeats - taken), ColorLabel::Colors{{255, 0, 0}});
-    joinTarget_->setVisible(sealing_ || !g_GolemData.ownEntry());
+    joinTarget_->setVisible(!g_GolemData.ownEntry());
 }
 
 void GolemLayer::showFigures()

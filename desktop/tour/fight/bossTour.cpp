@@ -29,7 +29,7 @@ void inspire(Tour& tour)
 {
     const uint32_t insight = hero().sophisticate, gold = hero().gold;
     tour.tap("inspire");
-    tour.doubleTap("bossYueli");
+    tour.tapTwice("bossYueli");
     tour.expectSent(request(516).u8(1));
     tour.see("阅历：" + std::to_string(insight - 100));
     tour.see("攻击提升20%");

@@ -19,6 +19,7 @@ inline engine::Point slotAt(Tour& tour, int position)
     tour.settle();
     zav::UIBag& bag = tour.see<zav::UIBag>();
     bag.ShowBagPageByPos(position);
+    tour.settle();
     int ahead = position % 20;
     const engine::Node* cell = engine::findNode(
         &bag, [&](engine::Node& node) { return dynamic_cast<zav::ItemCell*>(&node) && node.isShown() && ahead-- == 0; });

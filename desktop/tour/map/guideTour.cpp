@@ -164,6 +164,7 @@ void flyIn(Tour& tour, int module)
         visit.openModule(module);
     });
     tour.see("恭喜你开启新功能");
+    tour.settle();
     tour.tap(kOnTheMap);
     tour.turn(1.6f);
 }

@@ -107,7 +107,11 @@ void beastCards(Tour& tour)
     pressButton(tour, MainButton::role);
     for (const char* stage : {"初醒", "灵犀"}) {
         tour.tap("beast stage 12");
-        tour.tap("确定");
+        beforeTheReplies(tour, [&] {
+            tour.tap("确定");
+            tour.tap("beast stage 12");  // the next stage costs more
+        });
+        tour.seeNo("确定");
         tour.expectSent(request(406).u32(12));
         tour.see(stage);
     }

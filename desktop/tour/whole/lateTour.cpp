@@ -32,9 +32,11 @@ void payOnce(Tour& tour)
         tour.tap(raise);
         tour.turn(0.35f);
         tour.tap(raise);
+        tour.tap("烈焰诀");
     });
     tour.expectSent(105);
     tour.see("阅历:92750");
+    tour.see("烈焰诀 5级");  // its tip tells the next price
     tour.tap("close");
 }
 

@@ -268,6 +268,8 @@ TEST_F(ControlsTest, ATableUsesItsCellsAgain)
     EXPECT_EQ(table->cellAt(177)->tag(), 177);
     tap({50, 95});
     table->setCount(2);
+    tap({50, 85});  // he has meant another row
+    wait(0.35f);
     tap({50, 65});
     EXPECT_THAT(story, ElementsAre("0", "175", "1"));
 }
