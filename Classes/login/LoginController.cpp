@@ -101,7 +101,7 @@ AccountScene& stage() { return AccountScene::isOnStage() ? *g_AccountScene : *Ac
 LoginController::LoginController()
 {
     observe(this, kRoleCreationLeft,
-            [this] { AccountInfoProxy::getRolesList().empty() ? showIndexView() : showSelectRoleView(); });
+            [this] { AccountInfoProxy::getRolesList().empty() ? PlatformManager::gameServerClose() : showSelectRoleView(); });
     observe(this, kNewRoleWanted, [this] { showCreateRoleView(); });
     observe<int>(this, kServerPicked, &LoginController::onServerPicked);
     observe(this, kLevelChanged, [] {
@@ -267,7 +267,7 @@ void LoginController::showServerInfoView(bool fetch)
 
 void LoginController::onServerPicked(int id)
 {
-    if (!indexPage_) showIndexView();
+    if (!indexPage_) PlatformManager::gameServerClose();  // a late reply would lead him back
     if (indexPage_) indexPage_->setShowServerInfo(id);
 }
 
@@ -299,7 +299,6 @@ void LoginController::clearUILayer()
 
 void LoginController::clearIndexView()
 {
-    LoaderManager::removeLoader();  // he may be entering when the late reply for a new role leads him away
     if (g_AccountScene) g_AccountScene->getIndexPageLayer()->removeAll();
 }
 

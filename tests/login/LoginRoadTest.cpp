@@ -331,6 +331,15 @@ TEST_F(LoginRoad, LeadsOutOfAGameThatIsGone)
     }
 }
 
+TEST_F(LoginRoad, WhoPicksAnotherServerLeavesTheOneBefore)
+{
+    enterAsGuest();
+    LoginController::cmdSelectRole(createRole("小禾"));
+    engine::post("ServerListPanel_itemClick", 1);
+    EXPECT_TRUE(shows<KWIndexPage>());
+    EXPECT_FALSE(g_Socket.IsConnect()) << "the late reply would take him into its world";
+}
+
 TEST_F(LoginRoad, FollowsTheViews)
 {
     road.getLoginController()->showServerInfoView(false);
