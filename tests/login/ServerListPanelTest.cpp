@@ -68,8 +68,7 @@ TEST_F(ServerList, PutsTheRecommendedServerFirstThenTheNewest)
     client.drag({240, 100}, {240, 300});
     client.turn(2);
     EXPECT_FALSE(client.sees("S20"));
-    post("ServerList_Response");  // while he looks through it
-    client.turn(0.4f);
+    post("ServerList_Response");  // the same again, while he looks through it
     client.tap("S1");
     EXPECT_EQ(picked_, 1);
     EXPECT_FALSE(client.sees("S1"));  // it closed

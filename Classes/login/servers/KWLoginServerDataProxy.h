@@ -15,6 +15,7 @@ struct ServerInfo {
     int realmStatus = 0;
     int recommend = 0;  // 1 = recommended
     std::string needVersion = {};
+    bool operator==(const ServerInfo&) const = default;
 };
 
 // A row of "Config/login.dat": one for each role template.

@@ -5,7 +5,6 @@
 #include "engine/base/Notifications.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/KWAccountServerManager.h"
-#include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerInfoNode.h"
 
 #include <algorithm>
@@ -44,10 +43,12 @@ void ServerListPanel::sendGetServer(bool fetch)
 
 void ServerListPanel::initView()
 {
+    const std::vector<ServerInfo> servers = KWLoginServerDataProxy::getInstance()->getServerList();
+    if (!servers.empty() && servers == shown_) return;  // nothing new, and he may be tapping one
+    shown_ = servers;
     list_->container()->removeAll();
     list_->rest();
     recent_->removeAll();
-    const std::vector<ServerInfo> servers = KWLoginServerDataProxy::getInstance()->getServerList();
     if (servers.empty()) {
         if (!asked_) sendGetServer(true);
         return;

@@ -2,12 +2,11 @@
 // The window in which the player picks a game server: the account's last two on top, all of them below.
 #include "engine/ui/ScrollView.h"
 #include "login/account/KWBaselayer.h"
+#include "login/servers/KWLoginServerDataProxy.h"
 
 namespace zav {
 
 inline constexpr std::string_view kServerPicked = "ServerListPanel_itemClick";  // its id, an int
-
-struct ServerInfo;
 
 class ServerListPanel : public KWBaselayer {
 public:
@@ -22,6 +21,7 @@ private:
 
     engine::ScrollView* list_;
     engine::Node* recent_;
+    std::vector<ServerInfo> shown_;
     bool asked_ = false;  // once: the answer may be empty again
 };
 
