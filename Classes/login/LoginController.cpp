@@ -172,7 +172,7 @@ void LoginController::onRefused(uint16_t request, uint16_t result)
     // Another role was wanted while playing: the game that the player left is gone.
     if (request == 1 && !AccountScene::isOnStage()) PlatformManager::gameServerClose();
     // The last role was chosen without asking: now the player chooses.
-    if (request == 3 && !selectRole_) showSelectRoleView();
+    if (request == 3 && isShown(indexPage_)) showSelectRoleView();
     Alert::show(Util::errorCodeShow(result));
 }
 
@@ -216,7 +216,7 @@ void LoginController::onSelectRole(PacketReader& in)
 void LoginController::onDeleteRole(PacketReader& in)
 {
     AccountInfoProxy::removeRole(in.u64());
-    showSelectRoleView();
+    refreshRoles();
 }
 
 void LoginController::onChangeRoleName(PacketReader& in)
@@ -228,7 +228,13 @@ void LoginController::onChangeRoleName(PacketReader& in)
         role->name = name;
         role->mustRename = 0;
     }
-    showSelectRoleView();
+    refreshRoles();
+}
+
+// He may be typing the name of another one already.
+void LoginController::refreshRoles()
+{
+    if (isShown(selectRole_)) selectRole_->initView();
 }
 
 void LoginController::startEnterGameScene()

@@ -43,6 +43,7 @@ private:
     void onSelectRole(PacketReader& in);
     void onDeleteRole(PacketReader& in);
     void onChangeRoleName(PacketReader& in);
+    void refreshRoles();
     void startEnterGameScene();
     void onServerPicked(int id);
 

@@ -88,6 +88,9 @@ TEST_F(RoleViews, CreatesTheRoleThatThePlayerPutTogether)
     client.turn(0.5f);
     client.tap("name");
     client.type("一二三四五六七");
+    AccountInfoProxy::addRole({.id = 7});
+    world.game.push(*Request(5, 0).u16(0).u64(7).packet());  // he has deleted another one just before
+    client.waitUntil("the reply", [] { return AccountInfoProxy::getRolesList().empty(); });
     client.tap(text(2184));
     client.turn(0.4f);
     EXPECT_TRUE(shows(1127));
