@@ -1,5 +1,6 @@
 // The task store, the routes and the dialogue, where the journeys do not show them.
 #include "Components/windows/UIWindow2.h"
+#include "desktop/tour/mainui/mainScreen.h"
 #include "desktop/tour/map/guideSteps.h"
 #include "desktop/tour/map/taskSteps.h"
 #include "map/scene/MapScene.h"
@@ -147,6 +148,16 @@ TEST_F(Tasks, TheNextRoleHasNeitherTheOldTasksNorTheOldRoute)
     enterAsNewRole();
     EXPECT_THAT(ids(TaskDataProxy::getCanReceiveTask()), ElementsAre(1));
     EXPECT_THAT(ids(TaskDataProxy::getReceiveTask()), ElementsAre());
+}
+
+TEST_F(Tasks, TheWindowStaysAtTheOneThatHeReads)
+{
+    store({{8, taskUnderWay}, {24, taskUnderWay}});
+    desktop::pressButton(*this, desktop::MainButton::tasks);
+    tap("[支] 狼皮手套");
+    onServer([](Visit& visit) { visit.send(59).u32(25).u8(taskOffered).u32(0); });
+    tap("放弃任务");
+    expectSent(request(58).u32(8));
 }
 
 TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusalAndSilence)
