@@ -52,13 +52,15 @@ TEST_F(Copies, VigourComesBackWithTimeUpToItsLimit)
     EXPECT_EQ(vigour, 200);
 }
 
-TEST_F(Copies, TheEliteButtonsWaitForTheListOfTheChosenTown)
+TEST_F(Copies, TheElitePanelWaitsForTheListOfTheChosenTown)
 {
     tolerate("未找到副本");
     openEliteCopies(1);
     see("竹林小径·精英");
     server().beSilent();
     tap("驼铃城");
+    tap("竹林小径·精英");  // where he expects one of the desert
+    expectNotSent(11);
     onServer([](Visit& visit) {
         visit.send(20).u16(0).u32(1).u8(eliteCopy).u8(0).u8(0);
         visit.send(20).u16(0).u32(2).u8(normalCopy).u8(0).u8(0);

@@ -122,7 +122,7 @@ Ref<Node> CopyPanel::makePage(int number)
 
 void CopyPanel::enter(uint32_t copyId)
 {
-    if (MapScene::isChanging()) return;
+    if (MapScene::isChanging() || awaitsList()) return;  // he means a copy of the town that he has just chosen
     g_MapScene->leaveFor([copy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId)] { enterCopyMap(copy, true); });
 }
 
