@@ -23,6 +23,7 @@
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/KWIndexPage.h"
+#include "mainui/chat/ChatLayer.h"
 #include "map/MapMode.h"
 #include "map/dungeons/dungeons.h"
 #include "map/figures/PlotRoleView.h"
@@ -128,6 +129,20 @@ TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
     turn(0.2f);
     EXPECT_TRUE(hero().isWalking());
     touchEnded(kFinger, {60, 110});
+}
+
+TEST_F(Map, AChangeOfMapLeavesTheLineThatHeWrites)
+{
+    ChatLayer::enter();
+    tap("chat input");
+    type("half a line");
+    goTo(401);
+    see("half a line");
+    tap("close");
+    settle();
+    ChatLayer::enter();
+    goTo(1);
+    seeNo("chat input");  // there was nothing to lose
 }
 
 TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)
