@@ -15,7 +15,10 @@ const Feature& bossFeature()
                        [](const AlertParameters&) {  // the wait may have ended before his yes
                            if (g_bossFightController.boss().isReviving) PBossCircleBorn::send();
                        }},
-                      {AlertGoldType::bossInspire, [](const AlertParameters&) { PBossInspire::send(PBossInspire::forGold); }}},
+                      {AlertGoldType::bossInspire,
+                       [](const AlertParameters&) {  // the boss may have fallen before his yes
+                           if (g_bossFightController.isActive) PBossInspire::send(PBossInspire::forGold);
+                       }}},
         .maps = {{{kWorldBossMap, kGuildBossMap}, []() -> MapMode& { return g_bossFightController; }}},
         .npcFunctions = {{npcLeadsToBoss,
                           [](uint32_t bossSettingId) {
