@@ -73,7 +73,7 @@ void RFightView::addTabs()
     for (const char* tab : {"R_common_btn", "R_kunnan_btn", "R_hero_btn"}) {
         ++difficulty;
         widgetTap(tab, [=, this] { setSelectedIndex(difficulty); },
-                  {[=, this] { return difficulty != (isAwaited(RebornController::kGroup) ? asked_ : info_.difficulty); }});
+                  {[=, this] { return difficulty != (isUnanswered(RebornController::kGroup) ? asked_ : info_.difficulty); }});
     }
 }
 
@@ -161,7 +161,7 @@ bool RFightView::takesTap()
 // A difficulty needs the stars of those before it.
 bool RFightView::mayFight() const
 {
-    return !isAwaited(RebornController::kGroup) && info_.difficulty != kNoDifficulty && !info_.isCleared &&
+    return !isUnanswered(RebornController::kGroup) && info_.difficulty != kNoDifficulty && !info_.isCleared &&
            info_.difficulty <= group_.stars + 1;
 }
 
