@@ -457,6 +457,13 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     seeToast(text(90000014));  // it comes back
     tap(text(12196));
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
+
+    answer();
+    tap("chat input");
+    push(Request(1001, 0).u16(14));
+    seeToast(text(90000014));  // it would take what he writes to b along
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
+    EXPECT_EQ(see<engine::EditBox>("chat input").text(), "");
 }
 
 TEST_F(MainScreen, TheEchoOfAWhisperTurnsNothing)

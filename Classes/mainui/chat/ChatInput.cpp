@@ -28,8 +28,10 @@ void ChatInput::say(CHAT_CHANNEL_TYPE channel, const std::string& line)
     const std::string& partner = g_MainUiData.whisperTarget();
     g_MainUiData.say(channel, line, [=, box = Weak<EditBox>(box_), typed = typed()] {
         if (!box || !box->text().empty()) return;
+        const bool isForAnother = channel == CHAT_CHANNEL_TYPE::whisper && partner != g_MainUiData.whisperTarget();
+        if (isForAnother && isWriting(box.get())) return;  // what he types now would go to the wrong one
         box->setText(typed);
-        if (channel == CHAT_CHANNEL_TYPE::whisper) g_MainUiData.talkTo(partner);
+        if (isForAnother) g_MainUiData.talkTo(partner);
     });
     box_->setText("");
 }
