@@ -496,16 +496,22 @@ TEST_F(MainScreen, WhoWritesToOneFindsTheWhispersOfOthersAfterwards)
     seeNo("chatWhisperNormal");
 }
 
-TEST_F(MainScreen, ThePressedNameCountsAlsoWhenOthersHaveSpokenMeanwhile)
+TEST_F(MainScreen, TheNameThatHeAimedAtCountsAlsoWhenOthersHaveSpokenMeanwhile)
 {
-    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "a", "hello"); });
+    const auto speak = [this](const char* name) { onServer([=](Visit& visit) { sandbox::sayInWorld(visit, name, "hello"); }); };
+    speak("a");
     ChatLayer::enter();
     settle();
     const Point pressed = at("a");
     engine::touchBegan(0, pressed);
-    onServer([](Visit& visit) { sandbox::sayInWorld(visit, "b", "hello"); });
+    speak("b");
     engine::touchEnded(0, pressed);
     EXPECT_EQ(see<ChatTips>().player, "a");
+
+    const Point aimedAt = at("b");
+    speak("c");
+    tap(aimedAt);
+    EXPECT_EQ(see<ChatTips>().player, "b");
 }
 
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)

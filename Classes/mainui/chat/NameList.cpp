@@ -16,7 +16,8 @@ constexpr float kRowHeight = 27.5f;
 float middleOf(size_t row) { return (float(row) + 0.5f) * kRowHeight; }
 }  // namespace
 
-NameList::NameList(Size view, Tap onTap) : ScrollView(view, {}, Scroll::vertical), onTap_(std::move(onTap))
+NameList::NameList(Size view, Tap onTap)
+    : ScrollView(view, {}, Scroll::vertical), onTap_(std::move(onTap)), rows_(container()->add(make<Node>()))
 {
     setContentSize(view);
 }
@@ -24,15 +25,18 @@ NameList::NameList(Size view, Tap onTap) : ScrollView(view, {}, Scroll::vertical
 void NameList::refreshLabel(const std::vector<std::string>& names, const std::string& lit)
 {
     if (names == names_ && lit == lit_) return;
+    if (names != names_ && !rows_->rests()) {
+        namesBefore_ = names_;
+        rows_->rest();
+    }
     names_ = names;
     lit_ = lit;
-    container()->removeAll();
+    rows_->removeAll();
     for (size_t row = 0; row < names.size(); ++row) {
         const Point middle{viewSize().width / 2, middleOf(row)};
-        container()->add(make<Sprite>(getUISpriteFrame("chatName_normal")), middle);
-        if (names[row] == lit)
-            container()->add(make<Sprite>(getUISpriteFrame("chatName_highLight")), middle)->setName("lit " + lit);
-        container()->add(make<ShaderLabelFX>(names[row], 12), middle, 1);
+        rows_->add(make<Sprite>(getUISpriteFrame("chatName_normal")), middle);
+        if (names[row] == lit) rows_->add(make<Sprite>(getUISpriteFrame("chatName_highLight")), middle)->setName("lit " + lit);
+        rows_->add(make<ShaderLabelFX>(names[row], 12), middle, 1);
     }
     setContentSize({viewSize().width, std::max(viewSize().height, float(names.size()) * kRowHeight)});
 }
@@ -41,7 +45,8 @@ bool NameList::touchBegan(const Touch& touch)
 {
     if (!ScrollView::touchBegan(touch)) return false;
     const auto row = size_t(std::max(container()->fromWorld(touch.position).y, 0.f) / kRowHeight);
-    pressed_ = row < names_.size() ? names_[row] : "";
+    const std::vector<std::string>& seen = rows_->rests() ? namesBefore_ : names_;
+    pressed_ = row < seen.size() ? seen[row] : "";
     return true;
 }
 

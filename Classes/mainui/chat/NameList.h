@@ -1,5 +1,6 @@
 #pragma once
-// Who has spoken, the latest at the bottom. One name may be lit.
+// Who has spoken, the latest at the bottom. One name may be lit. In a busy chat they move with every line, and a tap just then
+// means who stood there before.
 #include "engine/ui/ScrollView.h"
 
 #include <string>
@@ -19,7 +20,8 @@ public:
 
 private:
     const Tap onTap_;
-    std::vector<std::string> names_;
+    engine::Node* const rows_;
+    std::vector<std::string> names_, namesBefore_;
     std::string lit_, pressed_;
 };
 
