@@ -85,6 +85,7 @@ void RelationPage::onListChanged()
     if (!g_RelationSystem.find(list_, detailed_)) takeAway(detail_);
     if (g_RelationSystem.find(list_, marked_)) return;
     takeAway(viewer_);
+    rest();  // a finger on its way was meant for the one who has left
     chooseFirst();
 }
 
