@@ -22,7 +22,13 @@ std::optional<RewardLook> lookOfGem(const RewardVO& reward)
     return RewardLook{.quality = row->quality, .name = row->gemname, .description = row->text, .frame = row->iconid};
 }
 
-void drawForGold(const AlertParameters& chosen) { g_ArticaftData.CmdGenerateHW(uint8_t(chosen.number(3)), DrawMode::gold); }
+void drawForGold(const AlertParameters& chosen)
+{
+    const auto drawType = uint8_t(chosen.number(3));
+    const ForgeDraws& today = g_ArticaftData.draws(drawType);
+    const bool isFreeByNow = today.freeDrawsLeft > 0 && today.drawCountdown.isOver();  // the wait has ended before his yes
+    g_ArticaftData.CmdGenerateHW(drawType, isFreeByNow ? DrawMode::free : DrawMode::gold);
+}
 
 void buyGem(const AlertParameters& chosen) { g_ArticaftData.CmdStoneBuy(uint32_t(chosen.number(1))); }
 

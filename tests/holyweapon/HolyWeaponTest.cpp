@@ -4,6 +4,7 @@
 #include "core/text/Util.h"
 #include "desktop/tour/holyweapon/weaponHands.h"
 #include "engine/base/Clock.h"
+#include "engine/scene/Director.h"
 #include "holyweapon/gems/GemstoneTips.h"
 #include "holyweapon/holyweapon.h"
 #include "holyweapon/tutorial.h"
@@ -210,6 +211,22 @@ TEST_F(HolyWeapons, WashingGoesOnAfterEachRefusal)
     }
     tap("保留");
     see("洗炼一次");
+}
+
+TEST_F(HolyWeapons, AGoldDrawThatIsFreeByHisYesCostsNothing)
+{
+    const auto& today = data.draws(2);
+    data.CmdAskGenerateInfo();
+    tap("draw2");
+    expectSent(902);
+    turn(4);
+    tap(engine::director().center());
+    tap("draw2");
+    pass(int(today.drawCountdown.left()) + 1);
+    const uint32_t gold = hero().gold;
+    tap("确定");
+    expectSent(request(902).u8(2).u8(unsigned(DrawMode::free)));
+    EXPECT_EQ(hero().gold, gold);
 }
 
 TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)
