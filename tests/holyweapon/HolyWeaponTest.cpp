@@ -203,7 +203,6 @@ TEST_F(HolyWeapons, WashingGoesOnAfterEachRefusal)
     seeToast("洗练功能40级开启");
     tap("洗炼一次");
     tap("确定");
-    turn(0.5f);  // to see the result
     for (const char* choice : {"保留", "放弃"}) {
         server().refuseNextRequest(1942);
         tap(choice);
@@ -229,6 +228,19 @@ TEST_F(HolyWeapons, AGoldDrawThatIsFreeByHisYesCostsNothing)
     EXPECT_EQ(hero().gold, gold);
 }
 
+TEST_F(HolyWeapons, WhoWantsToKeepAfterAllWhenHeHasGivenUpPaysForNoOtherWash)
+{
+    openForBest("洗炼");
+    tap("洗炼一次");
+    tap("确定");
+    const engine::Point keep = at("保留");
+    tap("放弃");
+    tap(keep);
+    seeNo("确定");
+    tap(keep);
+    see("确定");
+}
+
 TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)
 {
     const uint64_t other = weaponIn(*this, "weaponBag1");
@@ -241,11 +253,12 @@ TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)
     push(Request(916, 0).u16(0).u64(best).u8(0).u8(1).u32(5));
     tap("保留");
     expectNotSent(917);
-    push(oneResult(Request(925, 0).u32(1).u64(best).u8(1)));
-    see("命中:777");
-    tap("保留");
+    const engine::Point keep = at("保留");
+    server().push(*oneResult(Request(925, 0).u32(1).u64(best).u8(1)).packet());
+    turn(0.1f);
+    tap(keep);
     expectNotSent(917);  // who still taps on has not seen it yet
-    turn(0.5f);
+    see("命中:777");
     tap("保留");
     expectSent(request(917).u64(best).u8(0));
 }

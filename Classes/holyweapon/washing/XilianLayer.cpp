@@ -18,6 +18,7 @@
 #include "holyweapon/weapons/weaponPictures.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
@@ -30,7 +31,7 @@ constexpr int kTitle = 5007, kYouHave = 5008, kStonesHeld = 5009, kGoldHeld = 50
 constexpr uint32_t kGoldPerStone = 20;
 const Rect kLeft{22, 37, 208, 227}, kRight{236, 97, 221, 167};
 constexpr float kColumnStep = 84.5f, kButtonsY = 18;
-constexpr int64_t kReaction = 500;  // milliseconds
+constexpr float kReaction = 0.5f;  // seconds
 
 float rowY(size_t position) { return 191 - 34 * float(position); }
 }  // namespace
@@ -145,21 +146,21 @@ void XilianLayer::addCostRow(float y, int caption, uint32_t washes)
 
 void XilianLayer::addButtons()
 {
+    keepFresh([this] {
+        const bool offers = awaitsChoice() && chosenResult_;
+        if (std::exchange(offersResults_, offers) != offers) rest(kReaction);
+    });
     const float left = kRight.center().x - 50, right = kRight.center().x + 50;
     const auto keep = [this] {
-        if (!isAwaited(kGiveUpWash) && !swapped_.isResting())
-            g_ArticaftData.CmdKeepWashStoneInfo(washUid_, uint8_t(*chosenResult_));
+        if (!isAwaited(kGiveUpWash)) g_ArticaftData.CmdKeepWashStoneInfo(washUid_, uint8_t(*chosenResult_));
     };
     const auto giveUp = [this] {
         if (!isAwaited(kKeepWash)) g_ArticaftData.CmdGiveupWashStoneInfo(washUid_);
     };
-    const auto washTenTimes = [this] {
-        if (!swapped_.isResting()) wash(10);
-    };
     const auto isWashing = [this] { return !awaitsChoice(); };
     const auto isChoosing = [this] { return awaitsChoice(); };
     showIf(button({left, kButtonsY}, text(kWashOnce), [this] { wash(1); }, {.waitsFor = kWash}), isWashing);
-    showIf(button({right, kButtonsY}, text(kWashTenTimes), washTenTimes, {.waitsFor = kWash}), isWashing);
+    showIf(button({right, kButtonsY}, text(kWashTenTimes), [this] { wash(10); }, {.waitsFor = kWash}), isWashing);
     showIf(button({right, kButtonsY}, text(kKeep), keep,
                   {.enabledIf = [this] { return chosenResult_.has_value(); }, .waitsFor = kKeepWash}),
            isChoosing);
@@ -220,7 +221,6 @@ void XilianLayer::wash(uint32_t washes)
 void XilianLayer::washStoneResult_Server_callBack()
 {
     if (!awaitsChoice()) return;
-    swapped_.take(kReaction);
     const WashResults& results = weapon()->washResults;
     results_->container()->removeAll();
     float x = 0;
@@ -241,7 +241,6 @@ void XilianLayer::washStoneResult_Server_callBack()
 void XilianLayer::saveWashStoneResult_Server_callBack()
 {
     hasKept_ = true;
-    swapped_.take(kReaction);
     for (size_t position = 0; position < locks_.size(); ++position) {
         if (locks_[position]) continue;
         auto* sparks = put({80, rowY(position)}, make<Sprite>());

@@ -2,7 +2,6 @@
 // Washing rolls a weapon's random attributes anew, but for those that the player locks. It costs wash stones, and gold for the
 // stones that he lacks. The results wait on the server until he keeps one or gives them all up.
 #include "Components/windows/WindowFrame.h"
-#include "core/data/Throttle.h"
 #include "core/ui/LiveWindow.h"
 #include "holyweapon/PlayerHolyWeapon.h"
 
@@ -46,7 +45,7 @@ private:
     uint32_t stonesPerWash_ = 0;
     std::optional<int> chosenResult_;
     bool hasKept_ = false;
-    Throttle swapped_;  // keeping and washing ten times share a spot: who taps on sees first what has become of his tap
+    bool offersResults_ = false;  // keeping and washing ten times share a spot: at each change he sees first what it is now
     engine::ScrollView* results_ = nullptr;
 };
 
