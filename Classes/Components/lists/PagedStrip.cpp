@@ -42,6 +42,13 @@ Point PagedStrip::placeOf(int page) const
                        : Point{size().width * float(page), 0};
 }
 
+void PagedStrip::showPage(int page)
+{
+    const int before = page_;
+    goTo(page, 0);
+    if (page_ != before) rest();  // a finger on its way was meant for the other page
+}
+
 void PagedStrip::goTo(int page, float seconds)
 {
     const int before = std::exchange(page_, std::max(std::min(page, pages() - 1), 0));

@@ -132,11 +132,7 @@ void UIBag::addDots()
     add(make<PressRecogniser>(PressRules{}, PressHandlers{.thingAt = dotAt, .onTap = show}));
 }
 
-void UIBag::ShowBagPageByPos(int position)
-{
-    if (position / kPerPage != strip_->page()) strip_->rest();
-    strip_->showPage(position / kPerPage);
-}
+void UIBag::ShowBagPageByPos(int position) { strip_->showPage(position / kPerPage); }
 
 std::optional<int> UIBag::positionAt(Point at) const { return ItemCell::keyAt(*strip_, at); }
 
