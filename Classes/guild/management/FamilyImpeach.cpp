@@ -10,6 +10,8 @@
 #include "guild/management/FamilyManagement.h"
 #include "guild/members/looks.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;
@@ -49,7 +51,8 @@ void askWhenTimeIsUp(float)
 
 FamilyImpeach::FamilyImpeach() : Form(kPage)
 {
-    observe(this, kImpeachmentChanged, [this] {
+    observe(this, kImpeachmentChanged, [this, shown = vote().state]() mutable {
+        if (std::exchange(shown, vote().state) != vote().state) rest();  // the next vote begins where he looks at the last one
         if (children().empty()) addViews();
         refresh();
     });
