@@ -25,6 +25,7 @@ FamilyAnnouncementLayer::FamilyAnnouncementLayer() : Form(kPage)
     rules_->setKeyboardDisplace(true);
     button({kPage.width / 2, 18}, text(kConfirmCaption), [this] { fixCallBack(); }, {.waitsFor = FamilyData::kModify});
     refreshOn(kGuildChanged);
+    FamilyData::SendFamilyAnnouncement();  // both texts are sent: what another officer has written since must not be lost
 }
 
 // `current` is a text of g_FamilyData, which the field follows.
