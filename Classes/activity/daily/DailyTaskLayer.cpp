@@ -124,7 +124,6 @@ DailyTaskLayer::DailyTaskLayer()
     label({liveness->bounds().right() + 3, 66}, std::to_string(today().liveness), {.color = kGreenText});
     addClaimButton();
 
-    rest();                          // the rows move up when a task is done
     takeTouches(kBeforeAll, false);  // last, or the buttons would take this priority too
     refreshOn(kDailyBoxClaimed);
     refreshOn(kVipLevelChanged);

@@ -92,7 +92,8 @@ void HelperLayer::show(eHelpTabType tab)
     const int shown = isSame ? page_->shownPage() : 0;
     if (page_) page_->removeSelf();
     page_ = add(pageOf(tab));
-    isSame ? page_->showPage(shown) : page_->rest();
+    if (isSame) page_->showPage(shown);
+    page_->rest();  // the same tile may cost gold now, and a task have moved up
     frame_->setVisible(tab != eHelpTabType::dailyTasks);
     highlight(tab);
 }
