@@ -8,6 +8,7 @@
 #include "activity/helper/WorldActivityLayer.h"
 #include "core/Door.h"
 #include "core/data/PlayerDataProxy.h"
+#include "core/data/StartLogin.h"
 #include "core/text/Util.h"
 #include "desktop/tour/activity/hands.h"
 #include "desktop/tour/activity/helperHub.h"
@@ -396,6 +397,19 @@ TEST_F(Hub, NothingIsOfferedWhileItsPriceIsAboutToRise)
     server().holdReplies(true);
     tap("购买体力");
     seesNoOffer("购买体力");
+}
+
+TEST_F(Hub, WhoTouchesGoldQuicklyIsOnlyHeldUpWhenItsPriceRises)
+{
+    StartLogin::setPayWinInfo(1, true);
+    tapTile(*this, ePromotionType::touchGold);
+    const Point touch = at(text(12443));
+    for (int taps = 0; taps < 4; ++taps) {
+        tap(touch);
+        turn(0.27f);
+    }
+    expectSent(164, 3);
+    EXPECT_EQ(g_HelperData.getDailyRewardInfo(ePromotionType::touchGold).price, 10);
 }
 
 TEST_F(Hub, TheSalaryIsNotAskedForTwiceBeforeItsWindowGoes)

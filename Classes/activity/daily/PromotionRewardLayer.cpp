@@ -137,8 +137,10 @@ void PromotionRewardLayer::addTouchGold()
 
     refreshOn(kVipLevelChanged);
     refreshOn(kWelfareTold);
-    observe<int>(this, kGoldTouched, [this, yield](auto times) {
+    observe<int>(this, kGoldTouched, [=, this](auto times) {
+        const std::string before = price->text();
         refresh();
+        if (price->text() != before) rest();  // a tap would pay more than he has seen
         floatText(*yield->parent(), {yield->bounds().right() + 40, 92}, text(kGained, int64_t(times) * silverPerTouch()),
                   {.color = getLabelColorByType(11), .rises = 60, .seconds = 1.5f});
     });

@@ -92,7 +92,7 @@ void HelperData::CmdDailyWelfare()
     if (ask(kWelfare).send()) ++welfareRequests_;
 }
 
-void HelperData::CmdReceiveDailyWelfare(ePromotionType type) { ask(kClaimWelfare).u8(unsigned(type)).sendCalmly(); }
+void HelperData::CmdReceiveDailyWelfare(ePromotionType type) { ask(kClaimWelfare).u8(unsigned(type)).sendSteadily(); }
 void HelperData::CmdUseGoldFinger(uint32_t amount) { ask(kGoldFinger).u32(amount).sendOnce(); }
 void HelperData::CmdTouchGoldBat(uint8_t batch) { ask(kTouchOften).u8(batch).sendOnce(); }
 void HelperData::CmdPuzzleInfo(uint32_t answer, bool paid) { ask(kAnswer).u32(answer).u8(paid).sendOnce(); }
