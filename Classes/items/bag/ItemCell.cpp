@@ -4,16 +4,19 @@
 #include "engine/ui/Control.h"
 #include "items/bag/ItemTemplateMgr.h"
 
+#include <utility>
+
 namespace zav {
 
 using namespace engine;
 
 ItemCell::ItemCell(uint64_t key, std::string_view frame) : UIIcon(make<Sprite>(getUISpriteFrame(frame))), key_(key) {}
 
-ItemCell* ItemCell::show(uint32_t id, uint8_t count)
+ItemCell* ItemCell::show(uint32_t id, uint8_t count, uint64_t uid)
 {
+    const bool isOther = std::exchange(shownUid_, uid) != uid || id != itemId();
+    if (isOther && itemId() != 0) rest();  // a finger on its way was meant for the other one
     if (id == itemId() && count == stack()) return this;
-    if (id != itemId() && itemId() != 0) rest();  // a finger on its way was meant for the other one
     SetItemId(id, count);
     setName(g_ItemTemplateMgr.nameOf(id));
     return this;

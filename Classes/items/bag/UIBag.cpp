@@ -115,7 +115,7 @@ Ref<Node> UIBag::makePage(int page)
         keepFresh([position, cell = slots->add(make<ItemCell>(position), placeOf(position))] {
             const Player_Item* item = g_ItemsManager.getBagItemByPos(position);
             if (item && !item->tpl()) log("找不到物品配置信息  -- Id: %llu", static_cast<unsigned long long>(item->uid));
-            item ? cell->show(item->id, item->count) : cell->show(0);
+            item ? cell->show(item->id, item->count, item->uid) : cell->show(0);
         });
     }
     return slots;
