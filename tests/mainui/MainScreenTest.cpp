@@ -69,11 +69,6 @@ struct MainScreen : InWorld {
         type(line);
         tap(text(12196));
     }
-    void tapTab(int caption)
-    {
-        turn(1.6f);
-        tap(text(caption));
-    }
 };
 
 // --- menu and icons
@@ -429,7 +424,7 @@ TEST_F(MainScreen, ALineLeavesTheBoxAtOnceAndComesBackWhenItIsRefused)
     seeToast(text(90000014));
     EXPECT_EQ(typed(), "then not");
 
-    tapTab(2478);
+    tap(text(2478));
     tap(text(12196));
     const auto isOwn = [](const RECEIVE_CHAT& line) { return line.isOwn(); };
     EXPECT_EQ(std::ranges::count_if(g_MainUiData.lines(Channel::world), isOwn), 1);
@@ -518,14 +513,11 @@ TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)
 {
     PlayerDataProxy::getPlayer().familyId = 1;
     hearWhisper("a", "hello");
+    server().beSilent();
     ChatLayer::enter();
     tap(text(2480));
-    expectNotSent(1005);  // the tabs rest at first
-
-    server().beSilent();
-    tapTab(2480);
     expectSent(1005);
-    tapTab(2479);
+    tap(text(2479));
     push(Request(1005, 0).u16(0).u8(7).u8(1).text("very\nold").u8(0).text("b").text(""));
     EXPECT_EQ(g_MainUiData.lines(Channel::guild).back().text, "very old");
     say("secret");
@@ -539,7 +531,7 @@ TEST_F(MainScreen, ALineForTheGuildWaitsForItsTab)
     tap("chat input");
     type("secret");
     server().holdReplies(true);
-    tapTab(2480);
+    tap(text(2480));
     tap(text(12196));
     expectNotSent(1001);
     server().holdReplies(false);
@@ -551,7 +543,7 @@ TEST_F(MainScreen, AChatWindowThatSlidesOutLeavesANewerHistoryAlone)
 {
     PlayerDataProxy::getPlayer().familyId = 1;
     ChatLayer::enter();
-    tapTab(2480);
+    tap(text(2480));
     ASSERT_FALSE(g_MainUiData.lines(Channel::guild).empty());
 
     bool wasOpen = false;

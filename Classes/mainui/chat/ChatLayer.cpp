@@ -4,7 +4,6 @@
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
-#include "engine/base/Scheduler.h"
 #include "mainui/chat/ChatInput.h"
 #include "mainui/chat/ChatPane.h"
 #include "mainui/chat/ChatTips.h"
@@ -21,7 +20,6 @@ using namespace engine;
 namespace {
 constexpr int kWorldTab = 2478, kWhisperTab = 2479, kGuildTab = 2480, kNoPartner = 2481, kNoGuild = 2482, kLevelTooLow = 2484;
 constexpr int kWorldChatLevel = 10;
-constexpr std::string_view kTabsRest = "tabs rest";  // after a change they take no tap for a while
 
 constexpr const char* kGrantAll[] = {"setgold 100000000", "setmoney 100000000", "setfame 100000000", "setplayerlevel 90",
                                      "setviplevel 10",    "openmodule 0",       "addpartner 4001"};
@@ -96,7 +94,6 @@ void ChatLayer::addTabs()
 
 void ChatLayer::onTab(Channel channel)
 {
-    if (isScheduled(this, kTabsRest)) return;
     awaitsGuild_ = false;
     if (channel == Channel::whisper && g_MainUiData.speakers(channel).empty()) return Alert::show(text(kNoPartner));
     if (channel != Channel::guild) return showTab(channel);
@@ -118,7 +115,6 @@ void ChatLayer::showTab(Channel channel)
     g_MainUiData.letRefusedLinesGo();
     channel_ = channel;
     refresh();
-    after(this, channel == Channel::whisper ? 1 : 1.5f, kTabsRest, [] {});
     closeTips();
     showChat();
     for (ScrollView* view : std::initializer_list<ScrollView*>{pane_, names_}) {

@@ -277,19 +277,13 @@ void say(Tour& tour, std::string_view line)
     tour.tap(text(12196));
 }
 
-void chooseTab(Tour& tour, int caption)
-{
-    tour.turn(1.5f);
-    tour.tap(text(caption));
-}
-
 void chat(Tour& tour)
 {
     const std::string talker = sandbox::kWorldTalker;
     tour.enterAsVeteran();
     pressButton(tour, MainButton::chat);
     tour.expectSent(280);
-    chooseTab(tour, 2479);
+    tour.tap(text(2479));
     tour.seeToast(text(2481));
 
     say(tour, "谁是傻瓜 [v1] %s");
@@ -315,13 +309,13 @@ void chat(Tour& tour)
     tour.seePart(text(2487, talker, ""));
     tour.picture("a whisper");
 
-    chooseTab(tour, 2480);
+    tour.tap(text(2480));
     tour.expectSent(request(1005).u8(7));
     say(tour, "我来了");
     tour.see(text(2476, "我来了"));
     tour.picture("the guild");
 
-    chooseTab(tour, 2478);
+    tour.tap(text(2478));
     tour.tap(sandbox::kAbsentPlayer);
     tour.tap(text(12049));
     say(tour, "我去");
