@@ -440,6 +440,7 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     server().beSilent();
     const auto answer = [this] { push(Request(1002, 0).u8(5).text("hello").u8(0).text("b").text(hero().name)); };
     ChatLayer::enter("a");
+    answer();  // his finger is on its way to the box
     tap("chat input");
     type("secret");
     answer();
@@ -447,12 +448,16 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
 
     answer();
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "a");  // he may have more to say
+    turn(3);
+    answer();
     EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
     push(Request(1001, 0).u16(14));
     seeToast(text(90000014));  // it comes back
     tap(text(12196));
     expectSent(Request(1001, 0).u8(5).text("a").text("secret"));
 
+    turn(3);
     answer();
     tap("chat input");
     push(Request(1001, 0).u16(14));

@@ -4,6 +4,7 @@
 #include "core/config/DebugMode.h"
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
 #include "mainui/chat/ChatInput.h"
 #include "mainui/chat/ChatPane.h"
 #include "mainui/chat/ChatTips.h"
@@ -20,6 +21,7 @@ using namespace engine;
 namespace {
 constexpr int kWorldTab = 2478, kWhisperTab = 2479, kGuildTab = 2480, kNoPartner = 2481, kNoGuild = 2482, kLevelTooLow = 2484;
 constexpr int kWorldChatLevel = 10;
+constexpr std::string_view kIsAboutToWrite = "is about to write";
 
 constexpr const char* kGrantAll[] = {"setgold 100000000", "setmoney 100000000", "setfame 100000000", "setplayerlevel 90",
                                      "setviplevel 10",    "openmodule 0",       "addpartner 4001"};
@@ -40,7 +42,7 @@ ChatLayer::ChatLayer(const std::string& partner)
         if (live() == this && channel == channel_) showChat();
     });
     observe(this, kIsWhispering, [this](const Note& note) {
-        if (channel_ == Channel::whisper && isWriting(input_)) *note.get<bool>() = true;
+        if (channel_ == Channel::whisper && (isWriting(input_) || isScheduled(this, kIsAboutToWrite))) *note.get<bool>() = true;
     });
     observe(this, kGuildHistoryArrived, [this] {
         if (awaitsGuild_) showTab(Channel::guild);
@@ -105,9 +107,13 @@ void ChatLayer::onTab(Channel channel)
 
 void ChatLayer::isWhisper(const std::string& name)
 {
+    holdPartner();
     g_MainUiData.talkTo(name);
     showTab(Channel::whisper);
 }
+
+// Until his finger has reached the box, nobody else's whisper takes the place.
+void ChatLayer::holdPartner() { after(this, 3, kIsAboutToWrite, [] {}); }
 
 void ChatLayer::showTab(Channel channel)
 {
@@ -134,7 +140,8 @@ void ChatLayer::showChat()
 {
     const bool whispers = channel_ == Channel::whisper;
     if (whispers && tips_ && tips_->player != g_MainUiData.whisperTarget()) closeTips();
-    if (whispers && std::exchange(partner_, g_MainUiData.whisperTarget()) != g_MainUiData.whisperTarget()) input_->rest();
+    const bool isAnother = std::exchange(partner_, g_MainUiData.whisperTarget()) != g_MainUiData.whisperTarget();
+    if (whispers && isAnother && !isScheduled(this, kIsAboutToWrite)) input_->rest();
     const std::string tapped = tips_ ? tips_->player : "";
     pane_->refreshLabel(g_MainUiData.lines(channel_));
     names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tapped);
@@ -149,6 +156,7 @@ void ChatLayer::onName(const std::string& name, float worldY)
     UIButton3::Tap whisper;
     if (channel_ == Channel::whisper) {
         g_MainUiData.letRefusedLinesGo();
+        holdPartner();
         g_MainUiData.talkTo(name);
         pane_->setOffset({});
     } else {
@@ -183,6 +191,7 @@ void ChatLayer::sendChat(ChatInput& input)
         if (hero().level < kWorldChatLevel) return Alert::show(text(kLevelTooLow));
     }
     input.say(channel_, *line);
+    holdPartner();
     pane_->setOffset({});
 }
 

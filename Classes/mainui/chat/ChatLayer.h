@@ -31,6 +31,7 @@ private:
     void addTabs();
     void onTab(Channel channel);
     void isWhisper(const std::string& name);
+    void holdPartner();
     void showTab(Channel channel);
     void leaveTab();
     void showChat();
