@@ -20,7 +20,7 @@ public:
     TableView(Size view, Source source);
 
     void reload();                // fills every cell anew; stays as far from the top as it was, where that still makes sense
-    void setCount(size_t count);  // for other rows: reloads, and rests for a moment
+    void setCount(size_t count);  // for other rows: reloads, and rests unless a tap asks
     Node* cellAt(size_t index) const;  // null when out of view
 
     void touchEnded(const Touch&) override;

@@ -4,7 +4,8 @@
 //     auto* list = add(make<RowList>(Size{200, 180}), {10, 20});
 //     for (const Mail& mail : mails) list->addRow(make<MailRow>(mail), [this, id = mail.id] { open(id); });
 //
-// When other rows take the place of those that he sees, it rests for a moment: a finger may be on its way.
+// When other rows take the place of those that he sees, and no tap of his has brought them, it rests for a moment: a finger may
+// be on its way.
 // Hundreds of equal rows belong into an engine::TableView, which makes only those in view.
 #include "engine/ui/ScrollView.h"
 
