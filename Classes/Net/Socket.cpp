@@ -66,6 +66,7 @@ void Socket::handle(NetPacket& packet)
         case Notice::none:
             break;
     }
+    const bool wasUnanswered = isUnanswered(packet.opcode());
     const std::vector<uint16_t> answered = endWaitsFor(packet.opcode());  // before its reader, which may send the next one
     try {
         if (const PacketRoute* route = packetRoute(packet.opcode())) route->handle(packet);
@@ -76,7 +77,7 @@ void Socket::handle(NetPacket& packet)
         tellMissed(answered);  // the read has logged it, and only this packet is lost
     }
     if (!isUnanswered(packet.opcode())) endWishFor(packet.opcode());
-    if (!answered.empty()) engine::post(kAwaitedChanged);
+    if (wasUnanswered || !answered.empty()) engine::post(kAwaitedChanged);
 }
 
 }  // namespace zav

@@ -94,6 +94,10 @@ TEST_F(Rebirth, NothingIsFoughtOrBoughtBeforeTheReplyToTheDifficulty)
     openGroup(202);
     ASSERT_TRUE(mayFight());
     server().holdReplies(true);
+    for (const char* earlier : {"R_common_btn", "R_kunnan_btn"}) {
+        tap(earlier);
+        turn(0.6f);
+    }
     server().refuseNextRequest(1);
     tap("R_hero_btn");
     turn(0.6f);
