@@ -40,7 +40,7 @@ public:
 
     int page() const { return page_; }
     int pages() const { return int(made_.size()); }
-    void showPage(int page);  // at once, and then it rests for a moment; beyond the ends: the first or the last
+    void showPage(int page);  // at once, and it rests unless a tap asks; beyond the ends: the first or the last
     void turnTo(int page) { goTo(page, rules_.slide); }
     void onPage(std::function<void(int page)> f) { onPage_ = std::move(f); }  // after every change, by finger or by code
 
