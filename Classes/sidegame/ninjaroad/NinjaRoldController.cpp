@@ -35,13 +35,6 @@ void holdMainScreen(bool holds)
     if (MainUiLayer* screen = MainUiLayer::live()) screen->setWalkingState(holds);
 }
 
-void letWalkFreely(bool walksFreely)
-{
-    data().walksFreely = walksFreely;
-    const bool isOnRoad = g_MapScene && MapScene::mapType() == kNinjaRoadMap;
-    if (RoleView* hero = isOnRoad ? g_MapScene->getHeroView() : nullptr) hero->setTouchEnabled(walksFreely);
-}
-
 std::string frameOf(int event, bool isVisited)
 {
     if (event == kStart) return "ninjiarold_start";
@@ -83,7 +76,7 @@ void NinjaRoldController::start()
     if (const ChequerVO* square = data().board().find(walkStart_)) g_MapScene->walk().putOn(square->cell);
     const bool isEventDue = walkStart_ != 0 && walkStart_ != data().board().last() && !state().visited.contains(state().square);
     if (isEventDue) changePos();
-    letWalkFreely(hasNoMove());  // the state may have come before the map told which game this is
+    data().walksFreely = hasNoMove();  // the state may have come before the map told which game this is
 }
 
 void NinjaRoldController::reset(const MapVO&)
@@ -127,7 +120,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
             state() = PSVRNinjiaRoldInfo::read(in);
             data().isNewDay = false;
             data().loadConfig(false);
-            letWalkFreely(hasNoMove());
+            data().walksFreely = hasNoMove();
             return post(kNinjaRoadChanged);
         case PCastdice::code:
             return diceHandler(PCastdice::read(in));
@@ -156,7 +149,7 @@ void NinjaRoldController::diceHandler(const PCastdice& reply)
     if (reply.result != 0 || !isActive()) return endChain();
     isInChain_ = true;
     holdMainScreen(true);
-    letWalkFreely(false);  // where this cast ends an event is due
+    data().walksFreely = false;  // where this cast ends an event is due
     state().throwsLeft = reply.throwsLeft;
     state().square = reply.square;
     state().contribution = reply.contribution;
@@ -211,7 +204,7 @@ void NinjaRoldController::triggerHandler(const PFamilyTriggerEvent& reply)
     state().score = reply.score;
     state().bestScore = reply.bestScore;
     post(kNinjaRoadChanged);
-    letWalkFreely(endsHere && reply.showsRewards);  // where he is sent on to an event is due
+    data().walksFreely = endsHere && reply.showsRewards;  // where he is sent on to an event is due
     if (reply.showsRewards) view_->showReward(reply.rewards);
 }
 
