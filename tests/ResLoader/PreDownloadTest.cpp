@@ -133,7 +133,9 @@ TEST_F(PreDownload, AsksOnAMobileNetworkAndStopsAfterTheBand)
 {
     Language::loadConfig();
     PopUpManager::initManager(client.stage().add(engine::make<engine::ColorLayer>(engine::kBlack, 0)));
-    phone.onWifi = false;
+    downloads.wifiAutoDownload();
+    phone.onWifi = false;  // he leaves the house
+    wait();
     downloads.wifiAutoDownload();
     for (const char* answer : {"取消", "确定"}) {
         EXPECT_FALSE(downloads.getDownloadState());
@@ -143,7 +145,7 @@ TEST_F(PreDownload, AsksOnAMobileNetworkAndStopsAfterTheBand)
     }
     EXPECT_TRUE(downloads.getDownloadState());
     wait();
-    EXPECT_THAT(heard, ElementsAre("begin 2", "file", "level 1", "3g"));
+    EXPECT_THAT(heard, ElementsAre("begin 2", "file", "begin 1", "level 1", "3g"));
     EXPECT_FALSE(downloads.getDownloadState());
     PopUpManager::dispose();
 }
