@@ -10,8 +10,6 @@
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/team/UIRolePartnerList.h"
 
-#include <utility>
-
 namespace zav {
 
 using namespace engine;
@@ -134,7 +132,7 @@ void UIRoleWindow::OnAddToParent()
 void UIRoleWindow::close()
 {
     UIWindow2::close();
-    if (PopUpManager::isLeaving(this) && !std::exchange(isClosed_, true)) leaveTab();
+    if (PopUpManager::isLeaving(this)) leaveTab();
 }
 
 void UIRoleWindow::goBack()

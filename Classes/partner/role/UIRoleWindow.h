@@ -36,7 +36,6 @@ private:
     void goBack();
 
     eRoleUIWindow current_;
-    bool isClosed_ = false;
     std::array<RoleTab*, 4> tabs_ = {};
     std::array<UIButton3*, 4> buttons_ = {};
 };
