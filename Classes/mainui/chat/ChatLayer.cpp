@@ -154,14 +154,10 @@ void ChatLayer::onName(const std::string& name, float worldY)
 {
     closeTips();
     UIButton3::Tap whisper;
-    if (channel_ == Channel::whisper) {
-        g_MainUiData.letRefusedLinesGo();
-        holdPartner();
-        g_MainUiData.talkTo(name);
-        pane_->setOffset({});
-    } else {
+    if (channel_ == Channel::whisper)
+        isWhisper(name);
+    else
         whisper = [this, name] { isWhisper(name); };
-    }
     const Point beside{names_->toWorld({names_->size().width, 0}).x, worldY};
     tips_ = add(make<ChatTips>(name, whisper), fromWorld(beside));
     showChat();
