@@ -75,7 +75,6 @@ SweepView::SweepView(uint32_t copyId, int suggestedRuns) : SweepView(copyId)
         const int runs = picker_->getvalue();
         if (std::exchange(last, runs) != runs) refresh();
     });
-    refresh();
 }
 
 SweepView::SweepView(uint32_t townMapId, const std::vector<MapCopyVO>& eliteCopies) : SweepView(townMapId)
