@@ -24,7 +24,6 @@ struct ForeignData : testing::TestWithParam<int>, desktop::Tour {
             letReact();
             if (window) window->removeSelf();
             PopUpManager::removeAllPopUp();
-            TipsManager::removeAllTips();
             turn();
         }
     }

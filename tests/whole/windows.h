@@ -2,7 +2,6 @@
 // For tests and benchmarks that go through every window of the game.
 #include "core/data/TimerManager.h"
 #include "core/ui/PopUpManager.h"
-#include "core/ui/TipsManager.h"
 #include "desktop/tour/Tour.h"
 #include "desktop/tour/windows.h"
 #include "engine/engine.h"
@@ -32,7 +31,6 @@ inline void close(desktop::Tour& tour, engine::Ref<engine::Node> window)
     window = nullptr;
     tour.settle();
     zav::PopUpManager::removeAllPopUp();
-    zav::TipsManager::removeAllTips();
     tour.turn();
 }
 
