@@ -113,7 +113,10 @@ void ChatLayer::isWhisper(const std::string& name)
 }
 
 // Until his finger has reached the box, nobody else's whisper takes the place.
-void ChatLayer::holdPartner() { after(this, 3, kIsAboutToWrite, [] {}); }
+void ChatLayer::holdPartner()
+{
+    after(this, 3, kIsAboutToWrite, [] {});
+}
 
 void ChatLayer::showTab(Channel channel)
 {
