@@ -75,6 +75,22 @@ TEST_F(Friends, NobodyGetsWhatWasMeantForTheOneJustChosen)
     expectSent(request(310).u64(kThird.id).u8(0));
 }
 
+TEST_F(Friends, TheNameOfTheNextOneOutlivesTheReplyAboutTheLast)
+{
+    open("friends");
+    tap(text(2420));
+    tap(std::string("row of ") + sandbox::kSamplePlayers[0].name);
+    server().holdReplies(true);
+    tap("AddFriend");
+    tap(text(2419));
+    tap(text(2422));
+    tap("friend's name");
+    type("南山");
+    server().holdReplies(false);
+    settle();
+    see("南山");
+}
+
 TEST_F(Friends, AFullListSaysHowManyFit)
 {
     onServer([](Visit& visit) { visit.refuse(281, 1578); });

@@ -27,8 +27,11 @@ UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3"})
     name->setName("friend's name");
     name->setPlaceholder(text(kPrompt));
     button({62.5f, 25}, text(kCancel), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
-    button({187.5f, 25}, text(kAdd), [name] { addByName(name->text()); }, {.waitsFor = RelationMgr::kAddCode});
-    observe(this, kFriendAdded, [this] { removeSelf(); });
+    const auto add = [=, this] {
+        observe(this, kFriendAdded, [this] { removeSelf(); });  // not before: the reply may concern the one whom he added last
+        addByName(name->text());
+    };
+    button({187.5f, 25}, text(kAdd), add, {.waitsFor = RelationMgr::kAddCode});
 }
 
 }  // namespace zav
