@@ -441,6 +441,9 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     const auto answer = [this] { push(Request(1002, 0).u8(5).text("hello").u8(0).text("b").text(hero().name)); };
     ChatLayer::enter("a");
     answer();  // his finger is on its way to the box
+    turn(3);
+    for (const int tab : {2478, 2479}) tap(text(tab));
+    answer();
     tap("chat input");
     type("secret");
     answer();

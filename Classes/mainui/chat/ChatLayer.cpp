@@ -107,7 +107,6 @@ void ChatLayer::onTab(Channel channel)
 
 void ChatLayer::isWhisper(const std::string& name)
 {
-    holdPartner();
     g_MainUiData.talkTo(name);
     showTab(Channel::whisper);
 }
@@ -123,6 +122,7 @@ void ChatLayer::showTab(Channel channel)
     leaveTab();
     g_MainUiData.letRefusedLinesGo();
     channel_ = channel;
+    holdPartner();
     refresh();
     closeTips();
     showChat();
