@@ -515,6 +515,12 @@ TEST_F(MainScreen, TheNameThatHeAimedAtCountsAlsoWhenOthersHaveSpokenMeanwhile)
     speak("c");
     tap(aimedAt);
     EXPECT_EQ(see<ChatTips>().player, "b");
+
+    for (const char* partner : {"c", "b"}) hearWhisper(partner, "hello");  // b stands there now, where c stands in the world
+    const Point first = at("c");
+    tap(at(text(2479)));
+    tap(first);
+    EXPECT_EQ(g_MainUiData.whisperTarget(), "b");
 }
 
 TEST_F(MainScreen, ALateGuildHistoryDoesNotTakeTheTab)

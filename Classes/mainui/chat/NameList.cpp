@@ -25,8 +25,8 @@ NameList::NameList(Size view, Tap onTap)
 void NameList::refreshLabel(const std::vector<std::string>& names, const std::string& lit)
 {
     if (names == names_ && lit == lit_) return;
-    if (names != names_ && !rows_->rests()) {
-        namesBefore_ = names_;
+    if (names != names_ && (touchUnderWay() || !rows_->rests())) {
+        namesBefore_ = touchUnderWay() ? names : names_;  // his own tap, on a tab, means that he wants the new ones
         rows_->rest();
     }
     names_ = names;
