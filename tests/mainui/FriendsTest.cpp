@@ -61,6 +61,13 @@ TEST_F(Friends, TheChosenOneStaysAndIsKeptUpToDate)
     see("Lv: 24");
     see(text(2425, 9));
     see(text(4027, kThird.prestige));
+
+    const Point row = at(std::string("row of ") + kClosest.name);
+    timesSent(283);
+    server().push(*Request(295, 0).u64(kClosest.id).u32(90'001).packet());
+    turn(0.1f);
+    tap(row);  // it has not moved
+    expectSent(request(283).u64(kClosest.id));
 }
 
 TEST_F(Friends, NobodyGetsWhatWasMeantForTheOneJustChosen)

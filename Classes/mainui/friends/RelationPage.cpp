@@ -57,7 +57,8 @@ RelationPage::RelationPage(RelationList list) : Form(kSize), list_(list)
 
 void RelationPage::showRows()
 {
-    rows_ = g_RelationSystem.ordered(list_);
+    const std::vector<uint64_t> rows = g_RelationSystem.ordered(list_);
+    if (std::exchange(rows_, rows) == rows) return table_->reload();  // nobody has moved: his next tap counts
     table_->setCount(rows_.empty() ? 0 : std::max(rows_.size(), kRowsInView));
 }
 
