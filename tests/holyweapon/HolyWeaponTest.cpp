@@ -238,7 +238,18 @@ TEST_F(HolyWeapons, WhoWantsToKeepAfterAllWhenHeHasGivenUpPaysForNoOtherWash)
     tap(keep);
     seeNo("确定");
     tap(keep);
-    see("确定");
+    tap("取消");
+
+    const engine::Point once = at("洗炼一次"), lock = at("lock1");
+    tap(once);
+    tap("确定");
+    tap("保留");
+    tap(lock);  // what he means at once counts
+    tap(once);
+    tap("确定");
+    PacketReader in = expectSent(916, 3);
+    in.u64(), in.u16(), in.u8();
+    EXPECT_TRUE(in.flag());
 }
 
 TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)

@@ -146,10 +146,6 @@ void XilianLayer::addCostRow(float y, int caption, uint32_t washes)
 
 void XilianLayer::addButtons()
 {
-    keepFresh([this] {
-        const bool offers = awaitsChoice() && chosenResult_;
-        if (std::exchange(offersResults_, offers) != offers) rest(kReaction);
-    });
     const float left = kRight.center().x - 50, right = kRight.center().x + 50;
     const auto keep = [this] {
         if (!isAwaited(kGiveUpWash)) g_ArticaftData.CmdKeepWashStoneInfo(washUid_, uint8_t(*chosenResult_));
@@ -160,11 +156,17 @@ void XilianLayer::addButtons()
     const auto isWashing = [this] { return !awaitsChoice(); };
     const auto isChoosing = [this] { return awaitsChoice(); };
     showIf(button({left, kButtonsY}, text(kWashOnce), [this] { wash(1); }, {.waitsFor = kWash}), isWashing);
-    showIf(button({right, kButtonsY}, text(kWashTenTimes), [this] { wash(10); }, {.waitsFor = kWash}), isWashing);
-    showIf(button({right, kButtonsY}, text(kKeep), keep,
-                  {.enabledIf = [this] { return chosenResult_.has_value(); }, .waitsFor = kKeepWash}),
-           isChoosing);
+    auto* tenTimes = button({right, kButtonsY}, text(kWashTenTimes), [this] { wash(10); }, {.waitsFor = kWash});
+    auto* keeps = button({right, kButtonsY}, text(kKeep), keep,
+                         {.enabledIf = [this] { return chosenResult_.has_value(); }, .waitsFor = kKeepWash});
+    showIf(tenTimes, isWashing);
+    showIf(keeps, isChoosing);
     showIf(button({kLeft.center().x + 40, kButtonsY}, text(kGiveUp), giveUp, {.waitsFor = kGiveUpWash}), isChoosing);
+    keepFresh([=, this] {
+        const bool offers = awaitsChoice() && chosenResult_;
+        if (std::exchange(offersResults_, offers) == offers) return;
+        for (Node* one : {tenTimes, keeps}) one->rest(kReaction);
+    });
 }
 
 // --- what it shows
