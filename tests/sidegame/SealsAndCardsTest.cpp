@@ -1,6 +1,7 @@
 // What the journeys of the forbidden art, the training ground and the card game do not show.
 #include "Components/questions/SubmitTipWindow3.h"
 #include "core/Door.h"
+#include "core/data/StartLogin.h"
 #include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "sandbox/server/PracticeServer.h"
@@ -129,6 +130,24 @@ TEST_F(SealsAndCards, AFlipThatIsBoughtInAdvanceCountsAsAFreeOne)
     seeToast(text(12527));
     see(text(2518, 10));
     EXPECT_EQ(g_TailMonster.buyOpenNum, 1);
+}
+
+TEST_F(SealsAndCards, AQuickTapAfterTheLastFreeFlipCostsNothing)
+{
+    StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::openCard, {}), true);
+    open("beast cards");
+    tap("开始封印");
+    turn(2);
+    const engine::Point next = at("card 2");
+    onServer([](sandbox::Visit& visit) {
+        visit.send(402).u16(0).u32(0).u32(0).u8(1).u8(0).u8(1).u8(1).u8(1).u32(2).u8(1).u32(800);
+    });
+    turn(0.15f);
+    tap(next);
+    expectNotSent(402);
+    turn(0.2f);
+    tap(next);
+    expectSent(request(402).u8(1).u8(2).u8(1));
 }
 
 TEST_F(SealsAndCards, AReplyAboutAnotherBeastFetchesTheRowAnew)

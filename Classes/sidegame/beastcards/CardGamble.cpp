@@ -168,6 +168,7 @@ void CardGamble::OnOpenCardRet(PacketReader& in)
     const auto endOfRun = readResultUnless(goesOn, in);
     if (beast != monster.id) return CmdAskTailMonsterData();
 
+    flip.wasLastFree = remainOpenNum > 0 && freeFlips <= 0;
     remainOpenNum = freeFlips;
     buyOpenNum = boughtFlips;
     if (isSealed || endOfRun) {

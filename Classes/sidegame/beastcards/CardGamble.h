@@ -37,7 +37,8 @@ struct CardFlip {
     TailCard card;
     uint8_t prizeKind;
     uint32_t prize;
-    uint8_t sealedBeast = 0;  // by this flip
+    uint8_t sealedBeast = 0;   // by this flip
+    bool wasLastFree = false;  // the next one costs gold
 };
 
 inline constexpr std::string_view kCardCountsChanged = "card game counts changed";  // after every reply

@@ -281,6 +281,7 @@ void UITailMonster::OpenOneCardWithAnimation(const CardFlip& flip)
     if (!cards_.contains(flip.card.index)) return InitCtrls();
     MenuItem* card = cards_[flip.card.index];
     setAnimating(true);
+    if (flip.wasLastFree) table_->rest();  // a quick tap would pay before he has seen it
     floatText(*table_, table_->fromWorld(card->toWorld(card->size().center())),
               text(kPrize, flip.prize, prizeKindName(flip.prizeKind)), {.color = kGreen, .fontSize = 12, .outline = 1});
     const auto showFace = [card, flip] {
