@@ -135,6 +135,17 @@ TEST_F(Guild, TheLastTabTappedIsLitAndWinsUnlessItsReplyBringsNothing)
     EXPECT_TRUE(isLit(members) && !isLit(others));
 }
 
+TEST_F(Guild, APageThatHisTapOpensTakesTheNextTapAtOnce)
+{
+    desktop::openGuildPage(*this, 12070);
+    const engine::Point tab = at(text(12052)), entry = at(text(12070));
+    tap(text(12050));
+    settle();
+    tap(tab);
+    tap(entry);
+    see(text(4068));
+}
+
 TEST_F(Guild, AnotherTapAsksAnewForApplicantsAndLogAndKeepsWhatWasTyped)
 {
     desktop::openGuildPage(*this, 12067);
