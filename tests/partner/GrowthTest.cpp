@@ -62,6 +62,19 @@ TEST_F(Growth, AResultWaitsUntilThePlayerLeavesItsPartner)
     expectSent(request(73).u32(kSecond));
 }
 
+TEST_F(Growth, AResultThatComesAfterHeWentBackIsNotDroppedUnseen)
+{
+    openTraining();
+    server().holdReplies(true);
+    tap("train");
+    tap("人物");
+    server().holdReplies(false);
+    tap("close");
+    expectNotSent(73);
+    openTraining();
+    see("保存");
+}
+
 TEST_F(Growth, TheTabOfTheRolesLeadsBackToTheBag)
 {
     openTraining();

@@ -108,8 +108,8 @@ void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 void UIRolePartner::onLeave()
 {
     HideTips();
-    // A result that came after he had left, and that he has not seen since, waits on.
-    if (panel(eRoleUIRight::training)) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
+    // Else he may not have seen the result, which came after he had gone back: it waits on.
+    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
 }
 
 }  // namespace zav
