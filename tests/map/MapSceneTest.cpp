@@ -131,13 +131,15 @@ TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
     touchEnded(kFinger, {60, 110});
 }
 
-TEST_F(Map, AChangeOfMapLeavesTheLineThatHeWrites)
+TEST_F(Map, AChangeOfMapLeavesOnlyTheLineThatHeWrites)
 {
     ChatLayer::enter();
     tap("chat input");
     type("half a line");
+    openNormalCopies();  // he has arrived at the gate meanwhile
     goTo(401);
     see("half a line");
+    EXPECT_FALSE(isCopyWindowOpen());
     tap("close");
     settle();
     ChatLayer::enter();

@@ -5,6 +5,7 @@
 #include "core/ui/TipsManager.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
 
 namespace zav {
 
@@ -82,9 +83,16 @@ bool PopUpManager::isSliding(const engine::Node* window) { return window->action
 
 void PopUpManager::removeAllPopUp()
 {
+    if (layer_) layer_->removeAll();
+    removeAllButWriting();
+}
+
+void PopUpManager::removeAllButWriting()
+{
     TipsManager::removeAllTips();
     if (!layer_) return;
-    layer_->removeAll();
+    for (const auto windows = layer_->children(); const engine::Ref<engine::Node>& window : windows)
+        if (!engine::isWriting(window.get())) window->removeSelf();
     modal_ = false;
     darken(false);
 }

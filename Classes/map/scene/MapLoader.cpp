@@ -17,7 +17,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
-#include "engine/ui/TextField.h"
 #include "fight/fight.h"
 #include "login/account/KWAccountServerManager.h"
 #include "map/MapMode.h"
@@ -152,8 +151,7 @@ void MapLoader::update()
 
 void MapLoader::loadPictures()
 {
-    // The map may change unasked, when a boss has fallen or a territory closes: the line that he writes then stays.
-    if (!isWriting(&scene_)) PopUpManager::removeAllPopUp();
+    PopUpManager::removeAllButWriting();  // the map may change when a boss has fallen or a territory closes
     MapResourceManager::addRes(MapScene::currentMapData);  // first: what both maps show stays
     MapResourceManager::removeRes(std::exchange(loaded_, MapScene::currentMapData));
 }
