@@ -131,7 +131,7 @@ TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
     touchEnded(kFinger, {60, 110});
 }
 
-TEST_F(Map, AChangeOfMapLeavesOnlyTheLineThatHeWrites)
+TEST_F(Map, AChangeOfMapAndABattleLeaveOnlyTheLineThatHeWrites)
 {
     ChatLayer::enter();
     tap("chat input");
@@ -140,6 +140,9 @@ TEST_F(Map, AChangeOfMapLeavesOnlyTheLineThatHeWrites)
     goTo(401);
     see("half a line");
     EXPECT_FALSE(isCopyWindowOpen());
+    push(Request(16, 0).u16(1).u64(5).u32(2001).u16(record().posX).u16(3));  // a monster comes to him
+    expectSent(19);
+    see("half a line");
     tap("close");
     settle();
     ChatLayer::enter();

@@ -69,7 +69,7 @@ void MapBattles::attackOnContact()
     boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
     scene_.stopHeroBaseWalking();
     scene_.walk().hideArrow();
-    if (!boss.isAutomatic) PopUpManager::removeAllPopUp();  // else no battle shows, and he may be typing
+    if (!boss.isAutomatic) PopUpManager::removeAllButWriting();  // a monster may come to him; else no battle shows
 }
 
 const NPCView* MapBattles::monsterInReach() const
