@@ -11,6 +11,7 @@
 #include "partner/training/UIInherit.h"
 #include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
+#include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 
 #include <gmock/gmock.h>
@@ -119,6 +120,17 @@ TEST_F(Growth, NoRowIsSavedWhileTheNextBatchIsOnItsWay)
     expectSent(69, 2);
     expectNotSent(70);
     server().holdReplies(false);
+    tap("保存");
+    expectSent(70);
+}
+
+TEST_F(Growth, ABatchCanStillBeSavedAfterAChangeOfMap)
+{
+    openTraining();
+    tap("中忍");
+    tap("批量培养");
+    tap("train");
+    onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 401); });  // as when a boss has fallen
     tap("保存");
     expectSent(70);
 }

@@ -28,6 +28,7 @@
 #include "map/scene/PraticeInfoPanel.h"
 #include "map/story/PlotController.h"
 #include "map/tasks/TaskController.h"
+#include "partner/partner.h"
 
 #include <utility>
 
@@ -151,7 +152,8 @@ void MapLoader::update()
 
 void MapLoader::loadPictures()
 {
-    PopUpManager::removeAllButWriting();  // the map may change when a boss has fallen or a territory closes
+    // It may change unasked, when a boss has fallen or a territory closes.
+    if (!isTrainingResultOpen()) PopUpManager::removeAllButWriting();
     MapResourceManager::addRes(MapScene::currentMapData);  // first: what both maps show stays
     MapResourceManager::removeRes(std::exchange(loaded_, MapScene::currentMapData));
 }
