@@ -90,7 +90,7 @@ Planting::Planting(SealKind kind, int position)
     button({kMiddle - 40, 22}, text(kCancelCaption), [this] { goBack(); }, {.style = ButtonStyle::quit});
     button({kMiddle + 40, 22}, text(isBatch ? kPlantAll : kPlant), [this] { plant(); },
            {.enabledIf = [=, this] { return isMoney || !partners_.empty(); },
-            .waitsFor = isBatch ? ForbiddanceData::kBatch : ForbiddanceData::kPlant})
+            .waitsFor = isBatch ? ForbiddanceData::kBatch : ForbiddanceData::kRefresh})  // he sees first which seal it is
         ->setName("plant");
     refreshOn(kSealStockChanged);
     observe(this, kSealChoiceAnswered, [this] { removeSelf(); });
