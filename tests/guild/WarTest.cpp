@@ -85,6 +85,17 @@ TEST_F(StrongholdWar, TheBidBoxAndTheCountdownFollowOtherBids)
     seePart("[乙 00:");
 }
 
+TEST_F(StrongholdWar, ABidThatComesWhileHisFingerIsDownLeavesHimHisTap)
+{
+    openMap(WarPhase::bidding);
+    tap("hold2");
+    const engine::Point bid = at("bid2");
+    engine::touchBegan(kFinger, bid);
+    rivalBids("甲", 30'000, 5, 45'000);
+    engine::touchEnded(kFinger, bid);
+    EXPECT_TRUE(FBBiddingCheck::live());
+}
+
 TEST_F(StrongholdWar, BidButtonsAndTheBidBoxGoWithTheirPhase)
 {
     openMap(WarPhase::bidding);

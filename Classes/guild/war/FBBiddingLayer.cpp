@@ -22,6 +22,7 @@ constexpr int kTitle = 12160, kFund = 12161, kAbout = 12162, kNoBid = 12163, kHi
               kFinalPrice = 12176, kMayNotBid = 12177, kLevelTooLow = 12178, kPhaseEndsIn = 1193, kBidderWinsIn = 1194;
 constexpr Size kRow{433, 70};
 constexpr float kTextX = 78, kRightX = 343;
+constexpr Point kOffer{kRightX, 28};
 
 const FamilyBattleData& war = g_FamilyBattleData;
 
@@ -54,19 +55,11 @@ void drawCountdown(Form& row, const HoldBid& bid)
 
 void drawOffer(Form& row, const StrongHoldInfo& hold)
 {
-    const Point at{kRightX, 28};
     const bool weLead = hold.bid.family.isMine() && war.myPost != GuildPost::member;
-    if (!hold.bid.isOpen()) {
-        row.label(at, text(kFinalPrice, getPriceShow(hold.bid.price)), kCentredText);
-    } else if (war.mayBid(hold)) {
-        const auto bid = [id = hold.holdId] { openBidBox(id); };
-        UIButton3* button = row.button(at, text(kBid), bid, {.waitsFor = FamilyBattleData::kBid});
-        button->setName(formatText("bid%u", hold.holdId));
-        row.showIf(button, [] { return war.holdState == eStringHoldType::bidding; });
-        row.refreshOn(kWarChanged);
-    } else if (!weLead) {
-        row.label(at, text(kMayNotBid), {.color = kBrownText, .anchor = kCentred});
-    }
+    if (!hold.bid.isOpen())
+        row.label(kOffer, text(kFinalPrice, getPriceShow(hold.bid.price)), kCentredText);
+    else if (!war.mayBid(hold) && !weLead)
+        row.label(kOffer, text(kMayNotBid), {.color = kBrownText, .anchor = kCentred});
 }
 
 class FBBiddingList : public Form {  // one row
@@ -91,10 +84,23 @@ public:
             drawCountdown(part, now->bid);
             drawOffer(part, *now);
         });
+        addBidButton(hold.holdId);
         refreshOn(kBidsChanged);
+        refreshOn(kWarChanged);
     }
 
 private:
+    // It stays while others bid: their bids must not take his tap from him.
+    void addBidButton(uint32_t id)
+    {
+        UIButton3* button = this->button(kOffer, text(kBid), [id] { openBidBox(id); }, {.waitsFor = FamilyBattleData::kBid});
+        button->setName(formatText("bid%u", id));
+        showIf(button, [id] {
+            const StrongHoldInfo* now = war.hold(id);
+            return now && war.mayBid(*now) && war.holdState == eStringHoldType::bidding;
+        });
+    }
+
     void addFort(const FamilyBattle_Forts& fort)
     {
         label({kTextX, 16}, text(kYield, fort.resource_describe));
