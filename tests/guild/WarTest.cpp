@@ -85,15 +85,19 @@ TEST_F(StrongholdWar, TheBidBoxAndTheCountdownFollowOtherBids)
     seePart("[乙 00:");
 }
 
-TEST_F(StrongholdWar, ABidThatComesWhileHisFingerIsDownLeavesHimHisTap)
+TEST_F(StrongholdWar, ABidElsewhereWhileHisFingerIsDownLeavesHimHisTap)
 {
     openMap(WarPhase::bidding);
     tap("hold2");
-    const engine::Point bid = at("bid2");
-    engine::touchBegan(kFinger, bid);
-    rivalBids("甲", 30'000, 5, 45'000);
-    engine::touchEnded(kFinger, bid);
-    EXPECT_TRUE(FBBiddingCheck::live());
+    const auto tapDuringABid = [this](engine::Point at) {
+        engine::touchBegan(kFinger, at);
+        onServer([](Visit& visit) { visit.send(933).u32(450'000).u32(5).u64(11).text("甲").u32(70'000).u8(0).u32(50); });
+        engine::touchEnded(kFinger, at);
+    };
+    tapDuringABid(at("bid2"));
+    tapDuringABid(at(text(1190, "5万")));
+    tap(text(1020));
+    expectSent(request(932).u8(1).u32(2));
 }
 
 TEST_F(StrongholdWar, BidButtonsAndTheBidBoxGoWithTheirPhase)

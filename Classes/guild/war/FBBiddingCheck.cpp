@@ -42,7 +42,7 @@ FBBiddingCheck::FBBiddingCheck(const FamilyBattle_Forts& fort)
     observe(this, kBidsChanged, [this] {
         const StrongHoldInfo* hold = g_FamilyBattleData.hold(fort_.id);
         if (!hold || !g_FamilyBattleData.mayBid(*hold)) return close();
-        refresh();
+        if (hold->bid.price != seenPrice_) refresh();  // a bid for another hold must not take his tap from him
     });
     closeAfter(eStringHoldType::bidding);
 }
