@@ -54,6 +54,19 @@ TEST_F(SealsAndCards, ACooldownThatRunsOutAsksOnce)
     expectSent(500);
 }
 
+TEST_F(SealsAndCards, AFingerOnItsWayToARipeSealPaysForNoCooldown)
+{
+    StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::clearCooldown, {0, 4}), true);
+    openDoor(Door::forbiddenArt);
+    const engine::Point first = at("position 1");
+    onServer([](sandbox::Visit& visit) { visit.send(500).u8(0).u8(1).u8(1).u8(1).u8(4).u32(600).u8(0).u8(0).u8(0); });
+    tap(first);
+    expectNotSent(175);
+    turn(0.3f);
+    tap(first);
+    expectSent(175);
+}
+
 TEST_F(SealsAndCards, TheReelIsAskedForAgainWhenTheServerHasDroppedTheQuestion)
 {
     openDoor(Door::forbiddenArt);

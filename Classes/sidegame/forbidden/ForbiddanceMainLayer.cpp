@@ -102,6 +102,7 @@ void ForbiddanceMainLayer::addSlot(int number)
     MenuItem* item = slots_->pictureButton(at, kPressed, kPressed, [this, number] { tapSlot(number); });
     item->picture()->setOpacity(0);
     item->setName(formatText("position %d", number));
+    if (position && position->state == YINGWEI_INFO::cooling) item->rest();  // a finger may be on its way to a ripe seal
 }
 
 void ForbiddanceMainLayer::updateCD()
