@@ -299,6 +299,19 @@ TEST_F(WorldBoss, WhoFightsByHimselfStopsWhenTheBossIsDead)
     EXPECT_FALSE(g_MapScene->getHeroView()->isWalking());
 }
 
+TEST_F(WorldBoss, WhoIsAboutToPayForHisRevivalDoesNotWhenTheBossHasFallen)
+{
+    for (const char* offer : {"立即复活", "轮回重生"}) {
+        pushState(0, 20);
+        tap(offer);
+        push(Request(512, 0).u32(0).u32(100));
+        tap("确定");
+        expectNotSent(175);
+        expectNotSent(515);
+        seeNo(offer);
+    }
+}
+
 TEST_F(WorldBoss, RefusalsAreToldAndChangeNothing)
 {
     CheckBox& box = see<CheckBox>("bossAutoFight");

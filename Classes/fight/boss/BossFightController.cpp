@@ -168,6 +168,7 @@ void BossFightController::bossHPChangeHandler(const PSVRBossHPChange& message)
     info_.hp = message.hitPoints;
     info_.maxHp = message.maxHitPoints;
     if (info_.hp > 0) return;
+    info_.rebornTime = {};  // nobody is left to attack, and he must not pay for it
     if (std::exchange(isActive, false) && info_.autoFight) g_MapScene->stopHeroBaseWalking();
 }
 
