@@ -299,7 +299,7 @@ TEST_F(WorldBoss, WhoFightsByHimselfStopsWhenTheBossIsDead)
     EXPECT_FALSE(g_MapScene->getHeroView()->isWalking());
 }
 
-TEST_F(WorldBoss, WhoIsAboutToPayForHisRevivalDoesNotWhenTheBossHasFallen)
+TEST_F(WorldBoss, NobodyPaysWhenTheBossHasJustFallen)
 {
     for (const char* offer : {"立即复活", "轮回重生"}) {
         pushState(0, 20);
@@ -310,6 +310,12 @@ TEST_F(WorldBoss, WhoIsAboutToPayForHisRevivalDoesNotWhenTheBossHasFallen)
         expectNotSent(515);
         seeNo(offer);
     }
+    pushState(0, 0);
+    tap("inspire");
+    const Point insight = at("bossYueli");
+    push(Request(512, 0).u32(0).u32(100));
+    tap(insight);
+    expectNotSent(516);
 }
 
 TEST_F(WorldBoss, RefusalsAreToldAndChangeNothing)

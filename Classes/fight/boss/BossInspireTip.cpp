@@ -50,7 +50,9 @@ BossInspireTip::BossInspireTip() : LiveWindow({190, 133}, "", {.panel = "Lvl3Bk"
     refreshOn(kSophisticationChanged);
     refreshOn(kGoldChanged);
     observe(this, kBossChanged, [this] {
-        g_bossFightController.getBossInfo().buffLevel < BossFightController::kTopBuffLevel ? refresh() : removeSelf();
+        const bool isOfUse = g_bossFightController.isActive &&
+                             g_bossFightController.getBossInfo().buffLevel < BossFightController::kTopBuffLevel;
+        isOfUse ? refresh() : removeSelf();
     });
 }
 
