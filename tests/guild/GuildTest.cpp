@@ -350,6 +350,21 @@ TEST(GuildList, AtMostFiveApplicationsWait)
     tour.finish();
 }
 
+TEST(GuildList, WhoAppliesToOneGuildAfterTheOtherWithdrawsNothing)
+{
+    desktop::Tour tour;
+    desktop::enterWithoutGuild(tour);
+    tour.open("guild list");
+    tour.tap("赤霞山庄");
+    const engine::Point next = tour.at("苍松同盟"), apply = tour.at(text(12035));
+    for (const engine::Point at : {apply, next, apply}) {  // the toast takes the second tap
+        tour.tap(at);
+        tour.turn(0.5f);
+    }
+    tour.expectNotSent(604);
+    tour.finish();
+}
+
 TEST_F(Guild, TheGoldPrayerWorksAgainAfterTooLittleGold)
 {
     command("setgold 9");

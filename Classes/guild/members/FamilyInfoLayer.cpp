@@ -24,7 +24,9 @@ constexpr int kAfterName = 12028, kLeader = 12029, kLevel = 12030, kMembers = 12
               kRank = 12034, kApply = 12035, kWithdraw = 12036, kHall = 12037, kLevelTooLow = 12038,
               kTooManyApplications = 12039, kNotApplied = 12040;
 constexpr int kMostApplications = 5;
-constexpr Point kButton{FamilyLayer::kPanel.width / 2, 22};
+// Apart: a toast may take his tap on the next guild, and where he has just applied he must not withdraw.
+constexpr Point kApplyButton{60, 22}, kWithdrawButton{151, 22};
+constexpr Point kHallButton{FamilyLayer::kPanel.width / 2, 22};
 
 void joinFamily(uint64_t familyId)
 {
@@ -74,18 +76,17 @@ FamilyInfoLayer::FamilyInfoLayer(const FAMILY_INFO& guild, const char* heading, 
 
 FamilyInfoLayer::FamilyInfoLayer() : FamilyInfoLayer(g_FamilyData.info, "族规", g_FamilyData.info.rules)
 {
-    button(kButton, text(kHall), goToHall);
+    button(kHallButton, text(kHall), goToHall);
 }
 
 FamilyInfoLayer::FamilyInfoLayer(const ListedFamily& listed) : FamilyInfoLayer(listed.info, "家族宣言", listed.info.declaration)
 {
     const uint64_t id = listed.info.familyId;
-    const auto isOutsider = [] { return !FamilyData::isHeroInGuild(); };
-    if (listed.canApply)
-        button(kButton, text(kApply), [id] { joinFamily(id); }, {.enabledIf = isOutsider, .waitsFor = FamilyData::kJoin});
-    else
-        button(kButton, text(kWithdraw), [id] { cancelApplication(id); },
-               {.enabledIf = isOutsider, .waitsFor = FamilyData::kCancel});
+    const auto isOpen = [](bool mayTap) { return [=] { return mayTap && !FamilyData::isHeroInGuild(); }; };
+    button(kApplyButton, text(kApply), [id] { joinFamily(id); },
+           {.enabledIf = isOpen(listed.canApply), .waitsFor = FamilyData::kJoin});
+    button(kWithdrawButton, text(kWithdraw), [id] { cancelApplication(id); },
+           {.enabledIf = isOpen(!listed.canApply), .waitsFor = FamilyData::kCancel});
 }
 
 }  // namespace zav
