@@ -144,6 +144,21 @@ TEST_F(SealDemon, NoRewardIsNamedOnceTheDaysAreUsedUpWhileTheWindowIsOpen)
     }
 }
 
+TEST_F(SealDemon, WhoJoinsAsTheLastSeatIsTakenSitsInTheNextRound)
+{
+    const engine::Point join = at("join the seal");
+    server().holdReplies(true);
+    server().withVisit([](sandbox::Visit& visit) {
+        visit.send(627).u8(1).u8(3).list(std::array{1u, 2u, 3u},
+                                         [](Request& out, unsigned id) { out.u64(id).text("甲").u32(1).u8(1); });
+    });
+    tap(join);
+    server().holdReplies(false);
+    turn(0.2f);
+    EXPECT_TRUE(GolemLayer::live()->sealing());
+    expectSent(Request(626, 0).u8(0));
+}
+
 TEST_F(SealDemon, TheServerReplacesTheSeatedOrClosesTheWindow)
 {
     onServer([](sandbox::Visit& visit) { visit.send(627).u8(4).u8(1).u64(7).text("甲").u32(1).u8(1); });

@@ -85,8 +85,10 @@ void GolemData::getOutMonsterInfo(PacketReader& in)
     selfFlag = flag;
 
     if (GolemLayer* window = GolemLayer::live()) {
-        if (window->sealing()) return;  // his join was meant for the round that is over
-        window->refresh();
+        if (!window->sealing())
+            window->refresh();
+        else if (join == SealMode::helper)
+            return;  // he would pay for another round
         if (join && golemRequest(kJoin).u8(unsigned(*join)).sendCalmly()) sentMode_ = *join;
     } else if (isWished(kState)) {
         PopUpManager::addPopUp(engine::make<GolemLayer>());
