@@ -145,6 +145,17 @@ TEST_F(SealsAndCards, AFlipThatIsBoughtInAdvanceCountsAsAFreeOne)
     EXPECT_EQ(g_TailMonster.buyOpenNum, 1);
 }
 
+TEST_F(SealsAndCards, NoRunIsSoldBeforeItIsKnownWhatHeHas)
+{
+    server().holdReplies(true);
+    openDoor(Door::beastCards);
+    tap("buy a run");
+    server().holdReplies(false);
+    seeNo(text(1020));
+    tap("buy a run");
+    see(text(1020));
+}
+
 TEST_F(SealsAndCards, AQuickTapAfterTheLastFreeFlipCostsNothing)
 {
     StartLogin::setPayWinInfo(payTypeOf(AlertGoldType::openCard, {}), true);

@@ -221,6 +221,7 @@ void UITailMonster::sealWithGold()
 
 void UITailMonster::buyRun()
 {
+    if (isAwaited(CardGamble::kData)) return;  // he may have some left, and have bought others today
     const int left = g_TailMonsterTemplateMgr.GetBuySealNumMax(hero().vipLevel) - g_TailMonster.buySealNum;
     if (left <= 0) return Alert::show(text(kNoMoreRuns));
     const BuySealNumTemplate* price = g_TailMonsterTemplateMgr.GetBuySealNumTpl(g_TailMonster.buySealNum + 1u);
