@@ -3,6 +3,7 @@
 #include "engine/base/Attempts.h"
 #include "engine/base/Scheduler.h"
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Touch.h"
 
 #include <algorithm>
 #include <numbers>
@@ -275,6 +276,11 @@ void Node::rest(float seconds)
 {
     stopAction(kRest);
     if (seconds > 0) run(delay(seconds))->setTag(kRest)->freshTurns_ = 2;  // he sees it after the first, which may be slow
+}
+
+void Node::restUnlessTapped()
+{
+    if (!touchUnderWay()) rest();
 }
 
 bool Node::rests() const { return action(kRest) || (parent_ && parent_->rests()); }

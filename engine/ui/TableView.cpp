@@ -13,7 +13,7 @@ TableView::TableView(Size view, Source source) : ScrollView(view, {}, Scroll::ve
 
 void TableView::setCount(size_t count)
 {
-    if (!cells_.empty() && !touchUnderWay()) rest();  // others may lie under his finger, and he has not asked for them
+    if (!cells_.empty()) restUnlessTapped();  // others may lie under his finger
     source_.count = count;
     reload();
 }

@@ -46,7 +46,7 @@ void PagedStrip::showPage(int page)
 {
     const int before = page_;
     goTo(page, 0);
-    if (page_ != before && !touchUnderWay()) rest();  // a finger on its way was meant for the other page
+    if (page_ != before) restUnlessTapped();  // a finger on its way was meant for the other page
 }
 
 void PagedStrip::goTo(int page, float seconds)

@@ -11,7 +11,7 @@ RowList::RowList(Size view, float gap) : ScrollView(view, {}, Scroll::vertical),
 
 void RowList::clear()
 {
-    if (count() > 0 && !touchUnderWay()) rest();
+    if (count() > 0) restUnlessTapped();
     rows_.clear();
     top_->removeAll();
     top_->setPosition(0, 0);

@@ -82,7 +82,7 @@ void FBFightTab::listNewReports()
         if (all[reportsSeen_].arena == current_) reports_->addReport(all[reportsSeen_]);
     if (!showsNewest || reports_->count() == listed) return;
     reports_->scrollToBottom();
-    if (!touchUnderWay()) reports_->rest();  // a finger on its way was meant for another report
+    reports_->restUnlessTapped();  // a finger on its way was meant for another report
 }
 
 void FBFightTab::onAttackFought()

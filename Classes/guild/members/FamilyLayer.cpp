@@ -107,7 +107,7 @@ void FamilyLayer::show(Tab tab, Ref<Node> page)
 {
     content_->removeAll();
     content_->add(page);
-    if (!touchUnderWay()) content_->rest();  // also when it is the same page with other rows
+    content_->restUnlessTapped();  // also when it is the same page with other rows
     shown_ = chosen_ = tab;
     refresh();
 }

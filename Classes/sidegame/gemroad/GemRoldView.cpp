@@ -109,7 +109,7 @@ void GemRoldView::onFreeSteps()
 void GemRoldView::showCards()
 {
     selector_->removeAll();
-    if (!touchUnderWay()) selector_->rest();  // after a move the other card comes back by itself: he may be tapping the map
+    selector_->restUnlessTapped();  // after a move the other card comes back by itself: he may be tapping the map there
     if (!state().cards.empty() && !road().isMoving() && !road().isGlowing()) selector_->add(cardSelector());
 }
 
