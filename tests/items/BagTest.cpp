@@ -469,6 +469,16 @@ TEST_F(Items, TheMerchantTakesGoldOnlyAtThePriceThatHeShows)
     see("40");
 }
 
+TEST_F(Items, HisYesSweepsAwayNoGoodsThatHaveComeSinceTheQuestion)
+{
+    open("merchant");
+    pass(int(g_MystShop.restock()->left()) - 5);
+    tap("refresh");
+    see("确定");
+    pass(8);
+    seeNo("确定");
+}
+
 TEST_F(Items, TheMerchantIsAskedOnceMoreWhenOurClockIsEarly)
 {
     open("merchant");

@@ -36,10 +36,10 @@ std::string restockText(unsigned seconds)
     return text(kRestockIn, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
-void refreshForGold()
+void refreshForGold(Node* parent)
 {
     const auto price = g_MystShop.nextRefreshPrice();
-    price ? spendGold(AlertGoldType::refreshMystery, {*price}) : Alert::show(text(kNoMoreRefreshes));
+    price ? spendGold(AlertGoldType::refreshMystery, {*price}, parent) : Alert::show(text(kNoMoreRefreshes));
 }
 
 Ref<Form> goodsCell(const MystShopItem& goods, const ItemTemplate& item, uint8_t index)
@@ -88,7 +88,10 @@ UIMystShop::UIMystShop()
     keepFresh([this] { RefreshItemListCtrl(); });
     refreshOn(kMerchantGoodsChanged);
     observe(this, kNewDay, [] { g_MystShop.CmdAskMystItemList(); });
-    observe(this, kMerchantRestocked, [this] { rest(); });  // also the button that would sweep the new goods away
+    observe(this, kMerchantRestocked, [this] {
+        content_->removeAll();  // the question whether to pay for new goods: here they are
+        rest();                 // also the button that would sweep them away
+    });
     RefreshBuyRecords();
     observe(this, kMerchantLogChanged, [this] { RefreshBuyRecords(); });
 }
@@ -97,7 +100,8 @@ void UIMystShop::addRefreshing()
 {
     countdown({210, 51}, secondsToRestock, {}, restockText);
     if (hero().vipLevel == 0) return;
-    button({423, 43}, text(kRefresh), refreshForGold, {.style = ButtonStyle::tip, .waitsFor = MystShop::kRefresh})
+    button({423, 43}, text(kRefresh), [this] { refreshForGold(content_); },
+           {.style = ButtonStyle::tip, .waitsFor = MystShop::kRefresh})
         ->setName("refresh");
 
     const auto showCost = [line = put({210, 30}, make<Node>())] {
