@@ -169,6 +169,17 @@ TEST_F(Items, TheTipOfTheLastOfTwoQuickTapsShows)
     see("回春丹");
 }
 
+TEST_F(Items, WhoTurnsThePageByADotMayTapThereAtOnce)
+{
+    open("role");
+    const Point thing = slotOf(*this, 2101), firstDot = see<UIBag>().toWorld({132.5f - 2 * 19, 60});
+    see<UIBag>().ShowBagPageByPos(20);
+    settle();
+    tap(firstDot);
+    tap(thing);
+    see<UIItemTips>();
+}
+
 TEST_F(Items, NothingElseIsReachedThroughATip)
 {
     open("role");
