@@ -7,10 +7,10 @@
 // whatever its priority; under one that covers the screen, touches under way are cancelled too. What is inside it is asked
 // before it, whatever its priority. What is drawn over it is asked as ever. A handler that is hidden or shut covers nothing.
 //
-// What covers rests when it comes (Node::rest()): a finger on its way was meant for what it hides. A finger that a resting
-// scene has refused, and that stays down, begins after half a second. When what was tapped goes or is covered, be it long
-// after, its spot rests for a moment: a tap just then is not meant for what is there now. So whatever a player taps through,
-// such as a story, keeps what takes his taps.
+// What covers rests when it comes (Node::rest()): a finger on its way was meant for what it hides. A finger that goes down
+// while a scene fades in or rests, and that stays down, begins after half a second. When what was tapped goes or is covered, be
+// it long after, its spot rests for a moment: a tap just then is not meant for what is there now. So whatever a player taps
+// through, such as a story, keeps what takes his taps.
 #include "engine/scene/Node.h"
 
 namespace engine {
