@@ -104,7 +104,7 @@ public:
     // 0 ends it.
     void rest(float seconds = 0.3f);
     void restUnlessTapped();  // the same for what may come by itself; not when a tap of his has just asked for it
-    bool rests() const;  // it or a parent
+    bool rests() const;       // it or a parent
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }
     // Draws itself and its children only inside this rectangle of its own space.
     void setClip(std::optional<Rect> clip) { clip_ = clip; }
