@@ -316,6 +316,8 @@ TEST_F(WorldBoss, NobodyPaysWhenTheBossHasJustFallen)
     push(Request(512, 0).u32(0).u32(100));
     tap(insight);
     expectNotSent(516);
+    tap("inspire");
+    seeNo("bossYueli");
 }
 
 TEST_F(WorldBoss, RefusalsAreToldAndChangeNothing)

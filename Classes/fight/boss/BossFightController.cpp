@@ -265,7 +265,7 @@ void BossFightController::showRevivalWindow()
 
 void BossFightController::createBossInspireView()
 {
-    if (!view_) return;
+    if (!view_ || !isActive) return;
     if (BossInspireTip* open = BossInspireTip::live()) open->removeSelf();
     view_->popUps().add(make<BossInspireTip>(), 1);  // also over a revival window that comes later
 }
