@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "partner/role/UIRoleWindow.h"
 #include "partner/skills/PlayerEsoteric.h"
 #include "partner/skills/PlayerUniSkill.h"
@@ -124,13 +125,16 @@ TEST_F(Growth, NoRowIsSavedWhileTheNextBatchIsOnItsWay)
     expectSent(70);
 }
 
-TEST_F(Growth, ABatchCanStillBeSavedAfterAChangeOfMap)
+TEST_F(Growth, ABatchCanStillBeSavedAfterAChangeOfMapAndAnAttack)
 {
     openTraining();
     tap("中忍");
     tap("批量培养");
     tap("train");
     onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 401); });  // as when a boss has fallen
+    desktop::waitForMap(*this, 401);
+    push(16, [](Request& out) { out.u16(1).u64(5).u32(2001).u16(PlayerDataProxy::getPlayer().posX).u16(3); });
+    expectSent(19);
     tap("保存");
     expectSent(70);
 }

@@ -20,6 +20,7 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
 #include "map/story/PlotController.h"
+#include "partner/partner.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -69,7 +70,8 @@ void MapBattles::attackOnContact()
     boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
     scene_.stopHeroBaseWalking();
     scene_.walk().hideArrow();
-    if (!boss.isAutomatic) PopUpManager::removeAllButWriting();  // a monster may come to him; else no battle shows
+    // A monster may come to him. On an automatic attack no battle shows.
+    if (!boss.isAutomatic && !isTrainingResultOpen()) PopUpManager::removeAllButWriting();
 }
 
 const NPCView* MapBattles::monsterInReach() const
