@@ -12,6 +12,7 @@
 #include "fight/arena/HeroRankingLayer.h"
 #include "fight/boss/BossFightController.h"
 #include "fight/boss/BossView.h"
+#include "mainui/chat/ChatLayer.h"
 #include "map/figures/RoleView.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
@@ -350,6 +351,18 @@ TEST_F(WorldBoss, TheEndWaitsForTheBattleThatHeWatches)
     desktop::finishBattle(*this);
     settle();
     expectSent(21);
+}
+
+TEST_F(WorldBoss, TheLineThatHeWritesWaitsUnderTheBattle)
+{
+    ChatLayer::enter();
+    tap("chat input");
+    type("half a line");
+    attack();
+    desktop::reachResult(*this);
+    type("unseen");
+    tap("leave battle");
+    see("half a line");
 }
 
 TEST_F(WorldBoss, TheEndWaitsForAnAttackThatBringsNoBattle)

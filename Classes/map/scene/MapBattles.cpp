@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
 #include "fight/fight.h"
 #include "map/MapMode.h"
 #include "map/dungeons/dungeons.h"
@@ -145,6 +146,10 @@ void MapBattles::startFight(const FightMsgVO& report, bool replay)
     if (scene_.isLeaving() || (replay && mapData().isInFight)) return;
     log("startFight");
     mapData().isInFight = true;
+    findNode(&scene_, [](Node& node) {  // the battle hides what he types, and no tap there would close the keyboard
+        if (auto* field = dynamic_cast<TextField*>(&node)) field->detach();
+        return false;
+    });
     scene_.getBattleLayer()->add(playBattle(report, replay));
 }
 
