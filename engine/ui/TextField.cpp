@@ -48,7 +48,7 @@ TextField::TextField(std::string placeholder, float fontSize) : placeholder_(std
 void TextField::attach()
 {
     const bool isNew = !isAttached();
-    if (isNew && attached()) attached()->detach();
+    if (isNew) closeKeyboard();
     attached() = this;
     if (host()) host()->startTextInput(inFrame(*this));  // the player may have hidden the keyboard
     if (isNew) onAttached();
@@ -70,6 +70,11 @@ bool isWriting(Node* within)
         const auto* field = dynamic_cast<TextField*>(&node);
         return field && (field->isAttached() || !field->text().empty());
     });
+}
+
+void closeKeyboard()
+{
+    if (attached()) attached()->detach();
 }
 
 void TextField::onExit()

@@ -46,6 +46,7 @@ private:
 };
 
 bool isWriting(Node* within);  // one of its fields has the keyboard, or holds a text
+void closeKeyboard();          // detaches the field that has it
 
 // --- from the host: to the attached field
 void typeText(std::string_view text);

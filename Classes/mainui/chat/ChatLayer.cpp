@@ -5,6 +5,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
+#include "engine/ui/TextField.h"
 #include "mainui/chat/ChatInput.h"
 #include "mainui/chat/ChatPane.h"
 #include "mainui/chat/ChatTips.h"

@@ -8,6 +8,7 @@
 #include "core/Feature.h"
 #include "core/app/Shell.h"
 #include "core/config/MapTables.h"
+#include "engine/base/Scheduler.h"
 #include "map/dungeons/CopyPanel.h"
 #include "map/dungeons/SweepShowLayer.h"
 #include "map/dungeons/VigourBar.h"

@@ -4,7 +4,6 @@
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapTables.h"
 #include "core/data/PlayerDataProxy.h"
-#include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
@@ -21,7 +20,6 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/MapScene.h"
 #include "map/story/PlotController.h"
-#include "partner/partner.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -71,8 +69,7 @@ void MapBattles::attackOnContact()
     boss.isAutomatic ? LoaderManager::removeLoader() : LoaderManager::createLoader(LOADER_MODE::entering);
     scene_.stopHeroBaseWalking();
     scene_.walk().hideArrow();
-    // A monster may come to him. On an automatic attack no battle shows.
-    if (!boss.isAutomatic && !isTrainingResultOpen()) PopUpManager::removeAllButWriting();
+    if (!boss.isAutomatic) scene_.closeWindows();  // else no battle shows
 }
 
 const NPCView* MapBattles::monsterInReach() const
@@ -146,10 +143,7 @@ void MapBattles::startFight(const FightMsgVO& report, bool replay)
     if (scene_.isLeaving() || (replay && mapData().isInFight)) return;
     log("startFight");
     mapData().isInFight = true;
-    findNode(&scene_, [](Node& node) {  // the battle hides what he types, and no tap there would close the keyboard
-        if (auto* field = dynamic_cast<TextField*>(&node)) field->detach();
-        return false;
-    });
+    closeKeyboard();  // the battle hides what he types, and no tap there would do it
     scene_.getBattleLayer()->add(playBattle(report, replay));
 }
 

@@ -13,7 +13,6 @@
 #include "core/text/showHint.h"
 #include "core/ui/MapBackground.h"
 #include "core/ui/MapResourceManager.h"
-#include "core/ui/PopUpManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
@@ -28,7 +27,6 @@
 #include "map/scene/PraticeInfoPanel.h"
 #include "map/story/PlotController.h"
 #include "map/tasks/TaskController.h"
-#include "partner/partner.h"
 
 #include <utility>
 
@@ -152,8 +150,7 @@ void MapLoader::update()
 
 void MapLoader::loadPictures()
 {
-    // It may change unasked, when a boss has fallen or a territory closes.
-    if (!isTrainingResultOpen()) PopUpManager::removeAllButWriting();
+    scene_.closeWindows();
     MapResourceManager::addRes(MapScene::currentMapData);  // first: what both maps show stays
     MapResourceManager::removeRes(std::exchange(loaded_, MapScene::currentMapData));
 }

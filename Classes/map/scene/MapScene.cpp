@@ -43,6 +43,7 @@
 #include "map/scene/TouchLayer.h"
 #include "map/story/PlotController.h"
 #include "map/tasks/TaskController.h"
+#include "partner/partner.h"
 
 namespace zav {
 
@@ -188,6 +189,11 @@ void MapScene::leaveFor(std::function<void()> errand)
     errand_ = std::move(errand);
     const ConfigCopyVO* copy = data.currentCopy.getConfigCopyInfo();
     Alert::show3(AlertGoldType::leaveCopy, {copy ? copy->needvigour : kUsualVigourCost});
+}
+
+void MapScene::closeWindows()
+{
+    if (!isTrainingResultOpen()) PopUpManager::removeAllButWriting();
 }
 
 void MapScene::buyTiliHandler()
