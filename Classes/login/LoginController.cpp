@@ -234,7 +234,7 @@ void LoginController::onChangeRoleName(PacketReader& in)
 // He may be typing the name of another one already.
 void LoginController::refreshRoles()
 {
-    if (isShown(selectRole_)) selectRole_->initView();
+    if (isShown(selectRole_)) selectRole_->refresh();
 }
 
 void LoginController::startEnterGameScene()

@@ -168,3 +168,19 @@ TEST_F(RoleViews, OneOfTheCardsEntersTheGame)
         }
     }
 }
+
+TEST_F(RoleViews, ALateReplyLeavesHimTheRoleThatHeHasChosen)
+{
+    std::vector<ProtocolRoleInfo> roles;
+    for (uint64_t id : {7, 8, 9}) roles.push_back({.id = id, .name = std::to_string(id), .templateId = 3, .level = 12});
+    AccountInfoProxy::setRolesList(roles);
+    AccountInfoProxy::setLastLoginCharacterId("7");
+    road.showSelectRoleView();
+    client.turn(1);
+    client.tap("Lv12  9");
+    world.game.push(*Request(5, 0).u16(0).u64(8).packet());  // he has deleted another one just before
+    client.waitUntil("the reply", [] { return AccountInfoProxy::getRolesList().size() == 2; });
+    client.turn(1);
+    client.tap("进入游戏");
+    EXPECT_EQ(PacketReader(*request()).u64(), 9);
+}

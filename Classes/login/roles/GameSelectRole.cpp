@@ -98,6 +98,12 @@ void GameSelectRole::initView()
     if (best) choose(*best);
 }
 
+void GameSelectRole::refresh()
+{
+    if (chosen_ && AccountInfoProxy::getRoleById(chosen_->roleId())) selectedRoleId = chosen_->roleId();
+    initView();
+}
+
 void GameSelectRole::choose(SelectRoleItemRenderer& card)
 {
     if (chosen_ && chosen_ != &card) chosen_->selected(false);

@@ -14,6 +14,7 @@ public:
 
     GameSelectRole();
     void initView();  // builds the cards again, after the roles changed
+    void refresh();   // the same, and the one that he has chosen stays chosen
     void onExit() override;
 
 private:
