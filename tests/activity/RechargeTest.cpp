@@ -178,6 +178,32 @@ TEST(SignIn, KnowsTheCalendar)
     }
 }
 
+// His hands do not wait for the answer.
+struct GiftCards : InWorld {
+    void settle() override
+    {
+        if (!isInAHurry) Tour::settle();
+    }
+    void letReact() override { isInAHurry ? Player::letReact() : Tour::letReact(); }
+    bool isInAHurry = false;
+};
+
+TEST_F(GiftCards, ALateAnswerLeavesTheNumberThatHeIsTypingNext)
+{
+    open("gift card");
+    tap("card");
+    type("PRACTICE");
+    const Point card = at("card"), ok = at(text(1020));
+    world().web.lag(3);
+    isInAHurry = true;
+    tap(ok);
+    tap(card);
+    type("2");
+    isInAHurry = false;
+    seeToast(text(2348));
+    see("PRACTICE2");
+}
+
 using Events = InWorld;
 
 TEST_F(Events, KeepNewModulesWaitingUntilThePageOrTheCentreHasGone)

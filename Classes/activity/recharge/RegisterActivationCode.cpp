@@ -46,21 +46,21 @@ void RegisterActivationCode::submitHandler()
     isPending_ = true;
     g_serverMgr.SendActiveCode(
         this, hero().id, AccountInfoProxy::getAreaId(), card, deploymentSetting("gift_sign_code"),
-        [this](const std::string& result) { getActiveCom(result); },
+        [this, card](const std::string& result) { getActiveCom(result, card); },
         [this] {
             isPending_ = false;
             Alert::show(text(kFailure));
         });
 }
 
-void RegisterActivationCode::getActiveCom(const std::string& result)
+void RegisterActivationCode::getActiveCom(const std::string& result, const std::string& card)
 {
     log("激活码结果%s", result.c_str());
     isPending_ = false;
     const auto answer = kAnswers.find(result);
     if (answer == kAnswers.end()) return;
     Alert::show(text(answer->second), 3, kWarningIcon);
-    if (answer->second == kRedeemed) close();
+    if (answer->second == kRedeemed && trim(card_->text()) == card) close();  // else he is typing the next one
 }
 
 }  // namespace zav

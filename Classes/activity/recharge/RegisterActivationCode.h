@@ -16,7 +16,7 @@ public:
 
 private:
     void submitHandler();
-    void getActiveCom(const std::string& result);
+    void getActiveCom(const std::string& result, const std::string& card);
 
     engine::EditBox* card_;
     bool isPending_ = false;
