@@ -184,3 +184,22 @@ TEST_F(RoleViews, ALateReplyLeavesHimTheRoleThatHeHasChosen)
     client.tap("进入游戏");
     EXPECT_EQ(PacketReader(*request()).u64(), 9);
 }
+
+TEST_F(RoleViews, ANameStaysInItsBoxUntilItCanBeSent)
+{
+    AccountInfoProxy::setRolesList({{.id = 7, .name = "7", .templateId = 3, .level = 12, .mustRename = 1}});
+    road.showSelectRoleView();
+    client.turn(1);
+    LoginController::cmdDeleteRole(8);
+    EXPECT_EQ(request()->opcode(), 5);
+    client.tap(text(2188));
+    client.turn(0.4f);
+    client.tap(text(2190));
+    client.type("竹下朔");
+    client.tap(text(1020));
+    client.turn(0.4f);
+    world.game.push(*Request(5, 0).u16(0).u64(8).packet());
+    client.waitUntil("the reply", [] { return !LoginController::isSendProtocol; });
+    client.tap(text(1020));
+    EXPECT_EQ(request()->opcode(), 7);
+}

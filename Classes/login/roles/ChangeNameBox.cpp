@@ -3,6 +3,7 @@
 #include "Components/questions/Alert.h"
 #include "core/text/commonTexts.h"
 #include "engine/ui/Menu.h"
+#include "login/LoginController.h"
 #include "login/roles/roleName.h"
 
 namespace zav {
@@ -46,6 +47,7 @@ void ChangeNameBox::submit()
 {
     const std::string name = name_->text();
     if (const int fault = faultOfRoleName(name)) return Alert::show(text(fault), 3, kRefusedIcon, this);
+    if (LoginController::isSendProtocol) return;  // it would not be sent, and the name be gone
     rename_(name);
     close();
 }
