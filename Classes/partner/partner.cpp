@@ -27,6 +27,12 @@ bool isTrainingResultOpen()
     return UIMultiEducate::live() || (UIRoleWindow::live() && isRolled);
 }
 
+bool holdsTrainings(const engine::Node& window)
+{
+    const auto* batch = dynamic_cast<const UIMultiEducate*>(&window);
+    return batch && batch->holdsTrainings();
+}
+
 void startRecruitGuide() { g_PartnerSystem.recruitGuide = true; }
 
 }  // namespace zav

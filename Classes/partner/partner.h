@@ -1,5 +1,6 @@
 #pragma once
 // What the map asks of the partners.
+#include "engine/scene/Node.h"
 #include "partner/team/PlayerPartner.h"
 
 namespace zav {
@@ -8,7 +9,8 @@ namespace zav {
 std::vector<const PlayerPartner*> defaultLineUp();
 
 bool taskMakesPartnerRecruitable(uint32_t taskId);  // that the player has not been shown yet
-bool isTrainingResultOpen();                        // paid, and lost if its window closes
+bool isTrainingResultOpen();                        // or on its way
+bool holdsTrainings(const engine::Node& window);    // ten, which are paid, and lost if it closes
 void startRecruitGuide();                           // the recruitment window will point at its button
 
 }  // namespace zav

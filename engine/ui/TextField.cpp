@@ -48,7 +48,7 @@ TextField::TextField(std::string placeholder, float fontSize) : placeholder_(std
 void TextField::attach()
 {
     const bool isNew = !isAttached();
-    if (isNew) closeKeyboard();
+    if (isNew && attached()) attached()->detach();
     attached() = this;
     if (host()) host()->startTextInput(inFrame(*this));  // the player may have hidden the keyboard
     if (isNew) onAttached();
@@ -72,9 +72,9 @@ bool isWriting(Node* within)
     });
 }
 
-void closeKeyboard()
+void closeKeyboardUnder(const Node& cover)
 {
-    if (attached()) attached()->detach();
+    if (attached() && attached()->liesUnder(cover)) attached()->detach();
 }
 
 void TextField::onExit()

@@ -45,8 +45,8 @@ private:
     Label* label_;
 };
 
-bool isWriting(Node* within);  // one of its fields has the keyboard, or holds a text
-void closeKeyboard();          // detaches the field that has it
+bool isWriting(Node* within);                // one of its fields has the keyboard, or holds a text
+void closeKeyboardUnder(const Node& cover);  // it hides what he types, and no tap there would close it
 
 // --- from the host: to the attached field
 void typeText(std::string_view text);

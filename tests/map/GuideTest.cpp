@@ -11,7 +11,9 @@
 #include "desktop/tour/map/taskSteps.h"
 #include "engine/base/Notifications.h"
 #include "engine/io/Files.h"
+#include "engine/ui/EditBox.h"
 #include "login/account/PlatformManager.h"
+#include "mainui/chat/ChatLayer.h"
 #include "map/dungeons/SweepView.h"
 #include "map/figures/PlotRoleView.h"
 #include "map/figures/RoleView.h"
@@ -300,6 +302,15 @@ TEST_F(Guide, AStoryPlaysUntilItsCopyIsClearedAndLeavesNothingLoaded)
     EXPECT_EQ(MapResourceManager::mapResHash, maps);
     EXPECT_EQ(MapResourceManager::modelActionResHash, figures);
     EXPECT_TRUE(reachesMap(kGround));
+}
+
+TEST_F(Guide, AStoryClosesTheKeyboardThatItHides)
+{
+    ChatLayer::enter();
+    tap("chat input");
+    goTo(kCopyWithStories, 0);
+    waitFor("点击继续");
+    EXPECT_FALSE(see<engine::EditBox>("chat input").field().isAttached());
 }
 
 TEST_F(Guide, AStoryEndsWithItsMapAndItsRole)

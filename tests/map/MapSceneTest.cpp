@@ -19,6 +19,7 @@
 #include "desktop/tour/mainui/mainScreen.h"
 #include "engine/io/Audio.h"
 #include "engine/io/Files.h"
+#include "engine/ui/EditBox.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
@@ -137,6 +138,7 @@ TEST_F(Map, AChangeOfMapAndABattleLeaveOnlyTheLineThatHeWrites)
     tap("chat input");
     type("half a line");
     openNormalCopies();  // he has arrived at the gate meanwhile
+    EXPECT_FALSE(see<EditBox>("chat input").field().isAttached());
     goTo(401);
     see("half a line");
     EXPECT_FALSE(isCopyWindowOpen());

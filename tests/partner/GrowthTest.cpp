@@ -75,6 +75,22 @@ TEST_F(Growth, AResultThatComesAfterHeWentBackIsNotDroppedUnseen)
     expectNotSent(73);
     openTraining();
     see("保存");
+    tap("人物");
+    drag({150, 180}, {60, 180});
+    expectNotSent(73);  // he may come back to it
+    tap("close");
+    expectSent(request(73).u32(kHero));
+}
+
+TEST_F(Growth, AResultWaitsOutAChangeOfMapButItsWindowDoesNot)
+{
+    openTraining();
+    tap("train");
+    onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 401); });
+    desktop::waitForMap(*this, 401);
+    EXPECT_TRUE(PopUpManager::isPopUpClear());
+    openTraining();
+    see("保存");
 }
 
 TEST_F(Growth, TheTabOfTheRolesLeadsBackToTheBag)
@@ -135,8 +151,12 @@ TEST_F(Growth, ABatchCanStillBeSavedAfterAChangeOfMapAndAnAttack)
     desktop::waitForMap(*this, 401);
     push(16, [](Request& out) { out.u16(1).u64(5).u32(2001).u16(PlayerDataProxy::getPlayer().posX).u16(3); });
     expectSent(19);
+    EXPECT_EQ(PopUpManager::popsCount(), 1);  // the role window has gone
     tap("保存");
     expectSent(70);
+    onServer([](sandbox::Visit& visit) { sandbox::moveHero(visit, 1); });
+    desktop::waitForMap(*this, 1);
+    EXPECT_TRUE(PopUpManager::isPopUpClear());  // there was nothing left to save
 }
 
 TEST_F(Growth, OnlyAPartnerWithAllThreeValuesAtTheLimitIsNotTrained)
@@ -239,6 +259,15 @@ TEST_F(Growth, WithoutAPriceInGoldThePlainKindStillWorks)
     push(251, [](Request& out) { out.u16(2).u32(15).u32(13).u32(15).u32(4001); });
     EXPECT_TRUE(g_PlayerInherit.DoseBeInherited(13));
     EXPECT_FALSE(g_PlayerInherit.DoseBeInherited(4001)) << "the first target stays";
+}
+
+TEST_F(Growth, AnInheritanceIsNotLostToATrainingFromBeforeIt)
+{
+    g_PlayerEducate.CmdEducatePartner(4001, 0);
+    settle();
+    g_PlayerInherit.CmdPartnerInherit(15, 4001, InheritKind::plain);
+    seeToast("传承成功");
+    expectSent(request(73).u32(4001));
 }
 
 TEST_F(Growth, ALateReplyClosesOnlyTheWindowOfWhoPassedOn)

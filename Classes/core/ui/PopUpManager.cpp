@@ -17,9 +17,13 @@ constexpr int kComing = 0x1c0e, kLeaving = 0x1eaf;  // tags of the two slides
 
 engine::Point screenWidth() { return {engine::director().size().width, 0}; }
 
-void comesOrGoes(const engine::Node* window)
+bool isAside(const engine::Node* window) { return dynamic_cast<const Aside*>(window); }
+
+void hasCome(const engine::Node* window)
 {
-    if (!dynamic_cast<const Aside*>(window)) endWishByTap();
+    if (isAside(window)) return;
+    endWishByTap();
+    engine::closeKeyboardUnder(*window);
 }
 }  // namespace
 
@@ -31,7 +35,6 @@ void PopUpManager::initManager(engine::ColorLayer* layer)
 
 void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, std::function<void()> whenIn)
 {
-    comesOrGoes(window);
     modal_ = modal;
     if (modal) darken(true);
     if (!parent) parent = layer_.get();
@@ -42,6 +45,7 @@ void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, s
     const engine::Point place = window->position();
     window->setPosition(place + screenWidth());
     parent->addChild(window, kDepth);
+    hasCome(window);
     auto slide = engine::sequence(engine::moveTo(kSlideSeconds, place), engine::call([whenIn = std::move(whenIn)] {
                                       if (whenIn) whenIn();
                                   }));
@@ -52,14 +56,13 @@ void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, s
 void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)
 {
     if (!atOnce) return void(addPopUp(window));
-    comesOrGoes(window.get());
-    if (layer_) layer_->add(window, kDepth);
+    if (layer_) hasCome(layer_->add(window, kDepth));
 }
 
 void PopUpManager::removePopUp(engine::Node* window)
 {
     if (!window || !window->parent() || isLeaving(window)) return;
-    comesOrGoes(window);
+    if (!isAside(window)) endWishByTap();
     window->setShut(true);
     window->stopAction(kComing);
     // By its place more than the screen is wide, so one that stands in the middle leaves upwards.
@@ -81,18 +84,12 @@ bool PopUpManager::isLeaving(const engine::Node* window)
 
 bool PopUpManager::isSliding(const engine::Node* window) { return window->action(kComing) || window->action(kLeaving); }
 
-void PopUpManager::removeAllPopUp()
-{
-    if (layer_) layer_->removeAll();
-    removeAllButWriting();
-}
-
-void PopUpManager::removeAllButWriting()
+void PopUpManager::removeAllPopUp(const std::function<bool(engine::Node&)>& stays)
 {
     TipsManager::removeAllTips();
     if (!layer_) return;
     for (const auto windows = layer_->children(); const engine::Ref<engine::Node>& window : windows)
-        if (!engine::isWriting(window.get())) window->removeSelf();
+        if (!stays || !stays(*window)) window->removeSelf();
     modal_ = false;
     darken(false);
 }

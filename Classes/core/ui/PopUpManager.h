@@ -25,8 +25,8 @@ public:
 
     // A window that leaves takes no touch any more, nor do its controls. Asked for again: nothing.
     static void removePopUp(engine::Node* window);
-    static void removeAllPopUp();                       // at once, and the tip that may hang over one
-    static void removeAllButWriting();                  // for what may come unasked: the text that he writes stays
+    // At once, and the tip that may hang over one.
+    static void removeAllPopUp(const std::function<bool(engine::Node& window)>& stays = {});
     static bool isSliding(const engine::Node* window);  // in or out
     static bool isLeaving(const engine::Node* window);  // or a window that it is part of; also one that went in this turn
 

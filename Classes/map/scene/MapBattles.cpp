@@ -143,7 +143,7 @@ void MapBattles::startFight(const FightMsgVO& report, bool replay)
     if (scene_.isLeaving() || (replay && mapData().isInFight)) return;
     log("startFight");
     mapData().isInFight = true;
-    closeKeyboard();  // the battle hides what he types, and no tap there would do it
+    closeKeyboardUnder(*scene_.getBattleLayer());
     scene_.getBattleLayer()->add(playBattle(report, replay));
 }
 

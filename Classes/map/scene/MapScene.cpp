@@ -23,6 +23,7 @@
 #include "engine/base/Notifications.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
+#include "engine/ui/TextField.h"
 #include "login/account/PlatformManager.h"
 #include "login/account/TarnwickUserMannager.h"
 #include "mainui/mainui.h"
@@ -193,7 +194,7 @@ void MapScene::leaveFor(std::function<void()> errand)
 
 void MapScene::closeWindows()
 {
-    if (!isTrainingResultOpen()) PopUpManager::removeAllButWriting();
+    PopUpManager::removeAllPopUp([](Node& window) { return isWriting(&window) || holdsTrainings(window); });
 }
 
 void MapScene::buyTiliHandler()

@@ -69,7 +69,7 @@ public:
     bool isLeaving() const;  // the next scene fades in
     bool isCovered() const;  // by something under which neither map nor figures take a touch
     void exitMapHandler();   // the exit button
-    void closeWindows();     // for what may come unasked: a line that he writes stays, and a training that he has paid
+    void closeWindows();     // for what may come unasked: a text that he writes stays, and ten trainings to choose from
     void sceneMusicHandler();
     void showSceneTips(const std::string& text);
     void buyTiliHandler();

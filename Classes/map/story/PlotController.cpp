@@ -3,6 +3,7 @@
 #include "core/config/MapTables.h"
 #include "core/config/PlotTables.h"
 #include "engine/base/Log.h"
+#include "engine/ui/TextField.h"
 #include "map/MapMode.h"
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
@@ -25,6 +26,7 @@ void play(const ConfigScenePlayMovie& story, std::function<void()> whenOver)
 {
     engine::Node& stage = *g_MapScene->getPlotLayer();
     stage.removeAll();
+    engine::closeKeyboardUnder(stage);
     stage.add(engine::make<PlotLayer>(std::move(whenOver)))->enterPlotScene(story.scenario_id);
 }
 

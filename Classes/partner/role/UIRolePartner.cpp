@@ -4,6 +4,7 @@
 #include "map/guide/GameGuideController.h"
 #include "partner/role/UIRole.h"
 #include "partner/role/UIRoleProperty.h"
+#include "partner/role/shownPartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
 #include "partner/training/PlayerEducate.h"
 #include "partner/training/UIEducate.h"
@@ -57,7 +58,10 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
-    if (right_ == eRoleUIRight::training) PlayerEducate::forgetLeftOver(g_PartnerSystem.shownPartnerId);
+    if (right_ == eRoleUIRight::training) {
+        PlayerEducate::forgetLeftOver(g_PartnerSystem.shownPartnerId);
+        seenResultOf_ = shownPartner().hasTmpEducate ? shownPartner().id : 0;
+    }
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;
@@ -86,6 +90,7 @@ void UIRolePartner::HideTips()
 void UIRolePartner::SetCurPartner(uint32_t id)
 {
     SetRightPartUI(eRoleUIRight::bag);
+    seenResultOf_ = 0;  // he comes from another tab
     rolePage_->SetCurPartner(id);
 }
 
@@ -108,8 +113,10 @@ void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 void UIRolePartner::onLeave()
 {
     HideTips();
-    // Else he may not have seen the result, which came after he had gone back: it waits on.
-    if (right_ == eRoleUIRight::training) g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
+    if (right_ == eRoleUIRight::training)
+        g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
+    else if (PopUpManager::isLeaving(this))
+        g_PartnerSystem.CmdEducateCancel(seenResultOf_);  // one that came after he had gone back waits on
 }
 
 }  // namespace zav

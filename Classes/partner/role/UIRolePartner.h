@@ -38,6 +38,7 @@ private:
     UIRole* rolePage_ = nullptr;
     eRoleUIRight right_ = eRoleUIRight::bag;
     std::array<Form*, 4> panels_ = {};
+    uint32_t seenResultOf_ = 0;  // the partner whose training result he has left for another part; 0: none
     engine::Weak<engine::Node> tip_;
 };
 

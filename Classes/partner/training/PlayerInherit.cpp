@@ -10,6 +10,8 @@
 #include "partner/training/GoldPillTemplateMgr.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace zav {
 
@@ -79,7 +81,10 @@ void PlayerInherit::OnPartnerInheritRet(PacketReader& in)
     for (const PillPlace place : pills)
         if (const GoldPillTemplate* pill = g_GoldPillTplMgr.GetGoldPillTpl(place))
             target->goldPills.activate(place, pill->attributenum);
-    target->educateValues = trained;
+    const bool hasGained = std::exchange(target->educateValues, trained) != trained;
+    // A training that waits to be saved would take some of it away again.
+    if (hasGained && !std::ranges::equal(target->tmpEducateValues, trained, std::greater_equal()))
+        g_PartnerSystem.CmdEducateCancel(targetId);
     done_.emplace(sourceId, targetId);
     Alert::show(text(kSucceeded), 3, kNewsIcon);
     engine::post(kPartnerChanged, targetId);

@@ -146,7 +146,6 @@ void UIEducate::addButtons()
     });
 }
 
-// The request goes first: the next module may close the window, which cancels what is unsaved.
 void UIEducate::save()
 {
     g_PlayerEducate.CmdEducateSavePartner(g_PartnerSystem.shownPartnerId);

@@ -42,6 +42,8 @@ UIMultiEducate::UIMultiEducate(uint32_t partnerId, uint8_t style) : partnerId_(p
     observe<EducateBatch>(this, kEducateBatch, &UIMultiEducate::show);
 }
 
+bool UIMultiEducate::holdsTrainings() const { return results_->GetCurSel() >= 0 || isAwaited(PlayerEducate::trainBatch); }
+
 // Unlike one training, a batch in the first style is priced by the partner's own level.
 std::string UIMultiEducate::price() const
 {

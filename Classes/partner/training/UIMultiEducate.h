@@ -11,6 +11,7 @@ struct EducateBatch;
 class UIMultiEducate : public LiveWindow<UIMultiEducate, UIWindow2> {
 public:
     UIMultiEducate(uint32_t partnerId, uint8_t style);
+    bool holdsTrainings() const;  // or they are on their way
 
 private:
     std::string price() const;
