@@ -110,7 +110,9 @@ TEST_F(StrongholdWar, BidButtonsAndTheBidBoxGoWithTheirPhase)
     EXPECT_EQ(phase(), "备战");
     EXPECT_FALSE(FBBiddingCheck::live());
     seeNo("bid2");
-    see(text(12163));
+    seeNoPart("距竞拍结束");
+    rivalBids("甲", 30'000, 5, 45'000);  // a late one
+    seePart("已得标");                   // he reads on who has won
 }
 
 TEST_F(StrongholdWar, TheOneKeyButtonOutlivesARefusal)

@@ -81,7 +81,7 @@ public:
             const StrongHoldInfo* now = war.hold(id);
             if (!now) return;
             drawStatus(part, now->bid);
-            drawCountdown(part, now->bid);
+            if (war.holdState == eStringHoldType::bidding) drawCountdown(part, now->bid);
             drawOffer(part, *now);
         });
         addBidButton(hold.holdId);

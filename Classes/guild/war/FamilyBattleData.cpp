@@ -140,6 +140,8 @@ bool FamilyBattleData::mayBid(const StrongHoldInfo& hold) const
 
 void FamilyBattleData::beginPhase(eStringHoldType phase, uint32_t seconds, Deadline start)
 {
+    if (phase == eStringHoldType::free)
+        for (StrongHoldInfo& one : holdList) one.bid = {};  // of the war that is over
     holdState = phase;
     phaseEnds = start.then(seconds);
     isPhaseTimed_ = seconds > 0 && phase >= eStringHoldType::free && phase <= eStringHoldType::fighting;
@@ -160,7 +162,10 @@ bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
     const auto post = GuildPost(in.u8());
     const auto phase = eStringHoldType(in.u8());
     const uint32_t phaseSeconds = in.u32(), resourceSeconds = in.u32();
-    holdList = readList(in, readHold);
+    auto holds = readList(in, readHold);
+    for (StrongHoldInfo& now : holds)
+        if (const StrongHoldInfo* before = hold(now.holdId)) now.bid = before->bid;  // he reads on who has won
+    holdList = std::move(holds);
     myPost = post;
     beginPhase(phase, atPhaseEnd_.endAsking(phaseSeconds == 0) ? 1 : phaseSeconds);
     nextResource = Deadline::in(resourceSeconds);
