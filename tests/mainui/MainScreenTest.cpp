@@ -469,6 +469,35 @@ TEST_F(MainScreen, AWhisperGoesToWhomItWasWrittenFor)
     EXPECT_EQ(see<engine::EditBox>("chat input").text(), "");
 }
 
+TEST_F(MainScreen, AnotherWhisperersPageShowsHisLastWords)
+{
+    for (int line = 0; line < 30; ++line) hearWhisper("a", std::to_string(line));
+    ChatLayer::enter("a");
+    turn(3);
+    const Point line = at(text(2487, "a", "29"));
+    drag(line + Point{0, 150}, line);
+    settle();
+    hearWhisper("b", "hello");
+    EXPECT_EQ(at(text(2487, "b", "hello")), line);
+}
+
+TEST_F(MainScreen, ATapOnANameKeepsHimNeitherFromWritingNorFromARefusedLine)
+{
+    for (const char* partner : {"a", "b"}) hearWhisper(partner, "hello");
+    server().beSilent();
+    ChatLayer::enter("a");
+    turn(3);
+    const Point box = at("chat input");
+    tap("b");
+    Player::tap(box);
+    type("secret");
+    tap(text(12196));
+    tap("b");
+    push(Request(1001, 0).u16(14));
+    seeToast(text(90000014));
+    EXPECT_EQ(see<engine::EditBox>("chat input").text(), "secret");
+}
+
 TEST_F(MainScreen, TheEchoOfAWhisperTurnsNothing)
 {
     server().beSilent();

@@ -108,6 +108,7 @@ void ChatLayer::onTab(Channel channel)
 
 void ChatLayer::isWhisper(const std::string& name)
 {
+    if (name != g_MainUiData.whisperTarget()) g_MainUiData.letRefusedLinesGo();
     g_MainUiData.talkTo(name);
     showTab(Channel::whisper);
 }
@@ -120,8 +121,8 @@ void ChatLayer::holdPartner()
 
 void ChatLayer::showTab(Channel channel)
 {
+    if (channel != channel_) g_MainUiData.letRefusedLinesGo();
     leaveTab();
-    g_MainUiData.letRefusedLinesGo();
     channel_ = channel;
     holdPartner();
     refresh();
@@ -144,8 +145,11 @@ void ChatLayer::showChat()
 {
     const bool whispers = channel_ == Channel::whisper;
     if (whispers && tips_ && tips_->player != g_MainUiData.whisperTarget()) closeTips();
-    const bool isAnother = std::exchange(partner_, g_MainUiData.whisperTarget()) != g_MainUiData.whisperTarget();
-    if (whispers && isAnother && !isScheduled(this, kIsAboutToWrite)) input_->rest();
+    if (whispers && partner_ != g_MainUiData.whisperTarget()) {
+        partner_ = g_MainUiData.whisperTarget();
+        input_->restUnlessTapped();
+        pane_->setOffset({});
+    }
     const std::string tapped = tips_ ? tips_->player : "";
     pane_->refreshLabel(g_MainUiData.lines(channel_));
     names_->refreshLabel(g_MainUiData.speakers(channel_), whispers ? g_MainUiData.whisperTarget() : tapped);
