@@ -2,6 +2,7 @@
 #include "Components/buttons/UICheckBox.h"
 #include "Components/lists/PagedStrip.h"
 #include "Components/lists/ScrollNumberPicker.h"
+#include "core/Feature.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/ui/PopUpManager.h"
 #include "engine/base/Notifications.h"
@@ -112,6 +113,12 @@ TEST_F(Copies, ANewDayLeavesThePageThatHeReads)
     command("nextday");
     expectSent(20);
     EXPECT_EQ(see<PagedStrip>().page(), 1);
+
+    see<PagedStrip>().turnTo(0);
+    server().beSilent();
+    engine::post(kNewDay);
+    tap("野狼坡");  // the new list is long in coming
+    expectSent(11);
 }
 
 TEST_F(Copies, TheScoreCountsUpInTheSameTimeOnASlowPhone)

@@ -122,7 +122,8 @@ Ref<Node> CopyPanel::makePage(int number)
 
 void CopyPanel::enter(uint32_t copyId)
 {
-    if (MapScene::isChanging() || awaitsList()) return;  // he means a copy of the town that he has just chosen
+    const bool isAnotherTown = awaitedTown_.value_or(list_.cityMapId) != list_.cityMapId;
+    if (MapScene::isChanging() || isAnotherTown) return;  // he means a copy of the town that he has just chosen
     g_MapScene->leaveFor([copy = *std::ranges::find(list_.copies, copyId, &MapCopyVO::copyId)] { enterCopyMap(copy, true); });
 }
 
