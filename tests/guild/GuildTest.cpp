@@ -10,6 +10,7 @@
 #include "guild/members/ColorPicker.h"
 #include "guild/members/FamilyLayer.h"
 #include "guild/members/FamilyTipsLayer.h"
+#include "guild/members/MembersListScrollView.h"
 #include "guild/prayer/PrayPopWindow.h"
 #include "mainui/friends/RelationMgr.h"
 #include "sandbox/server/PracticeServer.h"
@@ -111,6 +112,20 @@ TEST_F(Guild, ALateReplyDoesNotTakeThePageChosenSince)
     FamilyData::SendFamilyLog(0);
     settle();
     see(text(12081));
+}
+
+TEST_F(Guild, TheMembersPageWaitsForTheLastOfItsReplies)
+{
+    desktop::openGuildPage(*this, 12063);
+    int pages = 0;
+    engine::Owner observer;
+    engine::observe(&observer, kOwnGuildArrived, [&] { pages += find<MembersListScrollView>() != nullptr; });
+    server().holdReplies(true);
+    tap(text(12068));  // its texts come first
+    tap(text(12050));
+    server().holdReplies(false);
+    settle();
+    EXPECT_EQ(pages, 1);
 }
 
 TEST_F(Guild, TheLastTabTappedIsLitAndWinsUnlessItsReplyBringsNothing)

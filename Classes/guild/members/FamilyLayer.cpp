@@ -121,7 +121,7 @@ void FamilyLayer::jumpFamilyList()
 
 void FamilyLayer::jumpMembersList()
 {
-    if (chosen_ == Tab::members) show(Tab::members, make<MembersListScrollView>());
+    if (chosen_ == Tab::members && !isPageAwaited(chosen_)) show(Tab::members, make<MembersListScrollView>());
 }
 
 }  // namespace zav
