@@ -53,6 +53,19 @@ TEST_F(Escort, NewsLeaveTheButtonUnderTheFinger)
     see("镖主：一苇渡江");
 }
 
+TEST_F(Escort, HelpIsAskedForWithTheTaskThatHeHasPaidFor)
+{
+    open("escort chooser");
+    server().holdReplies(true);
+    tap(text(8173));
+    tap("确定");
+    tap(text(8176));
+    server().holdReplies(false);
+    expectNotSent(1101);
+    tap(text(8176));
+    expectSent(request(1101).u8(4));
+}
+
 TEST_F(Escort, TheHallFollowsItsTimesWithoutAWordFromTheServer)
 {
     open("escort hall");

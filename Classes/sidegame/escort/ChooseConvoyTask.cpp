@@ -1,6 +1,7 @@
 #include "sidegame/escort/ChooseConvoyTask.h"
 
 #include "Components/questions/spendGold.h"
+#include "Net/messages/awaitedReplies.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
 #include "sidegame/escort/Convoy.h"
@@ -84,6 +85,7 @@ void ChooseConvoyTask::addButtons()
         ->setScale(0.85f);
 
     const auto helperTaskBtn_Handler = [this] {
+        if (isAwaited(Convoy::kBestTask)) return;  // he means the one that he has just paid for
         helpConvoy::CmdHelpConvoyRequest(uint8_t(selectedLevel()));
         close();
     };
