@@ -150,6 +150,19 @@ TEST_F(PreDownload, AsksOnAMobileNetworkAndStopsAfterTheBand)
     PopUpManager::dispose();
 }
 
+TEST_F(PreDownload, AYesForTheMobileNetworkEndsWithItsBand)
+{
+    phone.onWifi = false;
+    downloads.setDownloadState(true);
+    int bands = 0;
+    engine::Owner way;
+    observe(&way, kLevelBegins, [&] { phone.onWifi = ++bands == 1; });  // he comes home, and goes out again
+    downloads.loadResData();
+    wait();
+    EXPECT_THAT(heard, ElementsAre("begin 2", "file", "level 1", "begin 1"));
+    EXPECT_FALSE(downloads.getDownloadState());
+}
+
 TEST_F(PreDownload, KeepsToTheChosenSpeed)
 {
     EXPECT_EQ(table.getDownloadSpeed(), 20 * 1024);

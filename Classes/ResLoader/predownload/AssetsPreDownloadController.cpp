@@ -159,8 +159,9 @@ void AssetsPreDownloadController::complete(const PreFileGroupConfigVO& group)
     post(kLevelIsHere, group.id);
     table().removeById(group.id);
     group_.reset();
+    mayUseMobile_ = false;  // the player allowed one band
     if (!isOn_ || !shell().isWifiEnabled()) {
-        stop();  // the player allowed one band over the mobile network
+        stop();
         return post(kMobileLevelsAreHere);
     }
     if (isEnableDownload()) loadResData();  // else when the game has its files
