@@ -1,5 +1,6 @@
 #pragma once
 // A test client of the own account centre, in a practice world of its own, with nobody logged in.
+#include "core/resources/ResourceManager.h"
 #include "core/text/Language.h"
 #include "engine/base/Scheduler.h"
 #include "login/account/AccountInfoProxy.h"
@@ -12,6 +13,7 @@
 struct AccountWorld {
     AccountWorld()
     {
+        zav::ResourceManager::init();
         world.invite();
         zav::Language::loadConfig();
         zav::PlatformManager::gamePlatform = 100;
