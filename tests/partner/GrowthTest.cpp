@@ -77,8 +77,13 @@ TEST_F(Growth, AResultThatComesAfterHeWentBackIsNotDroppedUnseen)
     see("保存");
     tap("人物");
     drag({150, 180}, {60, 180});
-    expectNotSent(73);  // he may come back to it
     tap("close");
+    expectNotSent(73);  // another partner was shown
+    UIRoleWindow::open(eRoleUIWindow::role, kHero);
+    tap("培养");
+    see("保存");
+    tap("人物");
+    tap("强化");
     expectSent(request(73).u32(kHero));
 }
 

@@ -113,10 +113,9 @@ void UIRolePartner::OnAddToParent() { rolePage_->PlayModuleOpenEffect(); }
 void UIRolePartner::onLeave()
 {
     HideTips();
-    if (right_ == eRoleUIRight::training)
-        g_PartnerSystem.CmdEducateCancel(g_PartnerSystem.shownPartnerId);
-    else if (PopUpManager::isLeaving(this))
-        g_PartnerSystem.CmdEducateCancel(seenResultOf_);  // one that came after he had gone back waits on
+    const uint32_t shown = g_PartnerSystem.shownPartnerId;
+    // A result that came after he had gone back waits on.
+    if (right_ == eRoleUIRight::training || seenResultOf_ == shown) g_PartnerSystem.CmdEducateCancel(shown);
 }
 
 }  // namespace zav
