@@ -115,6 +115,15 @@ TEST_F(StrongholdWar, BidButtonsAndTheBidBoxGoWithTheirPhase)
     seePart("已得标");                   // he reads on who has won
 }
 
+TEST_F(StrongholdWar, AHoldWonInTheLastWarForbidsNoBid)
+{
+    openMap(WarPhase::bidding);
+    onServer([](Visit& visit) { visit.send(933).u32(0).u32(2).u64(hero().familyId).text("").u32(0).u8(1).u32(0); });
+    ASSERT_FALSE(war.mayBid(*war.hold(3)));
+    onServer([](Visit& visit) { visit.send(931).u8(2).u32(0).u8(9).u8(0); });  // nobody has bid yet
+    EXPECT_TRUE(war.mayBid(*war.hold(3)));
+}
+
 TEST_F(StrongholdWar, TheOneKeyButtonOutlivesARefusal)
 {
     openMap(WarPhase::prepare);

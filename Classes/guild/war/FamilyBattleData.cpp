@@ -196,6 +196,7 @@ bool FamilyBattleData::getBiddingBaseInfo(PacketReader& in)
     myPost = post;
     familyFund = fund;
     familyLevel = level;
+    for (StrongHoldInfo& one : holdList) one.bid = {};  // may be of the last war
     for (const Row& row : rows) {
         StrongHoldInfo* changed = holdToChange(row.holdId);
         if (!changed) continue;
