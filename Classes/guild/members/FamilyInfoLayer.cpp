@@ -82,11 +82,12 @@ FamilyInfoLayer::FamilyInfoLayer() : FamilyInfoLayer(g_FamilyData.info, "族规"
 FamilyInfoLayer::FamilyInfoLayer(const ListedFamily& listed) : FamilyInfoLayer(listed.info, "家族宣言", listed.info.declaration)
 {
     const uint64_t id = listed.info.familyId;
-    const auto isOpen = [](bool mayTap) { return [=] { return mayTap && !FamilyData::isHeroInGuild(); }; };
-    button(kApplyButton, text(kApply), [id] { joinFamily(id); },
-           {.enabledIf = isOpen(listed.canApply), .waitsFor = FamilyData::kJoin});
-    button(kWithdrawButton, text(kWithdraw), [id] { cancelApplication(id); },
-           {.enabledIf = isOpen(!listed.canApply), .waitsFor = FamilyData::kCancel});
+    const auto isOutsider = [] { return !FamilyData::isHeroInGuild(); };
+    if (listed.canApply)
+        button(kApplyButton, text(kApply), [id] { joinFamily(id); }, {.enabledIf = isOutsider, .waitsFor = FamilyData::kJoin});
+    else
+        button(kWithdrawButton, text(kWithdraw), [id] { cancelApplication(id); },
+               {.enabledIf = isOutsider, .waitsFor = FamilyData::kCancel});
 }
 
 }  // namespace zav

@@ -66,6 +66,7 @@ void browse(Tour& tour)
     tour.expectSent(request(603).u64(2));
     tour.seeToast(text(12002));
     tour.see("applied");
+    tour.seeNo(text(12035));
     tour.picture("the guild list");
     tour.tap(text(12036));
     tour.expectSent(request(604).u64(2));
