@@ -78,15 +78,15 @@ TEST_F(Rebirth, ShowsTheChaptersWhenTheLastOneIsRefused)
     see("chapter1");
 }
 
-TEST_F(Rebirth, ShowsTheLastChapterThatWasChosen)
+TEST_F(Rebirth, OneChapterIsAskedForAtATime)
 {
     open("rebirth");
     server().holdReplies(true);
     tap("chapter2");
     tap("chapter1");
     server().holdReplies(false);
-    see("group101");
-    seeNo("group201");
+    see("group201");
+    seeNo("group101");
 }
 
 TEST_F(Rebirth, NothingIsFoughtOrBoughtBeforeTheReplyToTheDifficulty)

@@ -96,7 +96,6 @@ void RebornController::protocolHandler(NetPacket* packet)
     const uint16_t code = packet->opcode();
     if (code == kChapters) return onChapters(in);
 
-    if (code == kGroups && isUnanswered(code)) return;  // he has chosen another chapter since
     const bool wasReopening = code == kGroups && std::exchange(isReopening, false);
     if (toastResult(kToasts, code, in.result())) {
         if (wasReopening) post(kRebirthChaptersTold);
@@ -127,7 +126,7 @@ void RebornController::CmdChapters() { request(kChapters).send(); }
 
 void RebornController::CmdGroups(uint32_t chapterId)
 {
-    if (request(kGroups).u32(chapterId).send()) data().setCharpterId(chapterId);
+    if (request(kGroups).u32(chapterId).sendOnce()) data().setCharpterId(chapterId);
 }
 
 void RebornController::CmdGroup(const RebirthStage& stage) { requestFor(kGroup, stage).send(); }

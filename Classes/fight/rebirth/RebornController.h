@@ -34,7 +34,7 @@ public:
     static void clearData();
 
     static void CmdChapters();                  // with the stars of today
-    static void CmdGroups(uint32_t chapterId);  // and selects the chapter: only the last one that was asked for counts
+    static void CmdGroups(uint32_t chapterId);  // and selects the chapter
     static void CmdGroup(const RebirthStage& stage);
     static void CmdBuyBonus(const RebirthStage& stage, std::optional<RFightBuffType> bonus);  // for gold; none: a random one
     static void CmdRanking(uint8_t difficulty);
