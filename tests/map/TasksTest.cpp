@@ -150,14 +150,14 @@ TEST_F(Tasks, TheNextRoleHasNeitherTheOldTasksNorTheOldRoute)
     EXPECT_THAT(ids(TaskDataProxy::getReceiveTask()), ElementsAre());
 }
 
-TEST_F(Tasks, TheWindowStaysAtTheOneThatHeReads)
+TEST_F(Tasks, AnUpdateShowsTheFirstOneAgain)
 {
     store({{8, taskUnderWay}, {24, taskUnderWay}});
     desktop::pressButton(*this, desktop::MainButton::tasks);
     tap("[支] 狼皮手套");
     onServer([](Visit& visit) { visit.send(59).u32(25).u8(taskOffered).u32(0); });
     tap("放弃任务");
-    expectSent(request(58).u32(8));
+    expectSent(request(58).u32(24));
 }
 
 TEST_F(Tasks, TheDialogueHasFiveEntriesAndOutlivesARefusalAndSilence)

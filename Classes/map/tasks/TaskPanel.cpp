@@ -8,8 +8,6 @@
 #include "map/tasks/TaskDataProxy.h"
 #include "map/tasks/TaskInfoNode.h"
 
-#include <algorithm>
-
 namespace zav {
 
 using namespace engine;
@@ -58,7 +56,7 @@ TaskPanel::TaskPanel()
 
     showTab(0);
     observe(this, kTasksChanged, [this] {
-        details_->rest();  // it may show another task, which he does not want to give up
+        details_->rest();  // it shows another task, which he may not want to give up
         updateList();
     });
 }
@@ -80,15 +78,13 @@ void TaskPanel::updateList()
         auto row = make<TaskItemRenderer>(*task);
         rows_.push_back(list_->addRow(row, [this, row = row.get()] { select(row); }));
     }
-    const auto same = std::ranges::find(rows_, chosen_, &TaskItemRenderer::taskId);
-    select(same != rows_.end() ? *same : rows_.empty() ? nullptr : rows_.front());
+    select(rows_.empty() ? nullptr : rows_.front());
 }
 
 void TaskPanel::select(const TaskItemRenderer* chosen)
 {
     for (TaskItemRenderer* row : rows_) row->setSelected(row == chosen);
     details_->removeAll();
-    chosen_ = chosen ? chosen->taskId : 0;
     const TaskVO* task = chosen ? TaskDataProxy::getKnownTask(chosen->taskId) : nullptr;
     if (!task) return;
     details_->add(make<TaskInfoNode>(*task, [this, id = task->taskId] {

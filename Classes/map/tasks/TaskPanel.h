@@ -22,7 +22,6 @@ private:
     std::array<UIButton3*, 2> tabs_ = {};
     RowList* list_;
     std::vector<TaskItemRenderer*> rows_;
-    uint32_t chosen_ = 0;  // the task whose details are shown
     engine::Node* details_;
 };
 
