@@ -83,8 +83,8 @@ void PagedStrip::touchEnded(const Touch& touch)
     if (!follows(touch)) return;
     ScrollView::touchEnded(touch);
     const float onwards = isUpright() ? touch.position.y - touch.start.y : touch.start.x - touch.position.x;
-    const bool turns = std::abs(onwards) > rules_.swipe && float(tickMilliseconds() - pressedAt_) <= rules_.within * 1000;
-    turnTo(turns ? page_ + (onwards > 0 ? forth : back) : page_);
+    if (float(tickMilliseconds() - pressedAt_) > rules_.within * 1000) return goTo(page_, 0);
+    turnTo(std::abs(onwards) > rules_.swipe ? page_ + (onwards > 0 ? forth : back) : page_);
 }
 
 void PagedStrip::touchCancelled(const Touch& touch)

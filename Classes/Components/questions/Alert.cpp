@@ -30,7 +30,7 @@ public:
         const float middle = panel_.height / 2;
         ShaderLabelFX* words = label({120, middle}, message, kCentredText);
         words->setStringSize({135, 0});
-        shrinkToFit(*words, {135, 46});
+        shrinkToFit(*words, {135, 36});
         label({180, 5}, text(1010, int(seconds)), {.fontSize = 8, .anchor = {1, 0}});
         const auto* sign = picture({30, middle}, "tip_icon" + std::to_string(icon));
         if (sign->frame() && sign->frame()->texture()) sign->frame()->texture()->setSmooth(false);

@@ -51,6 +51,8 @@ std::vector<Node*> UIYesNoMsg::addSegments(const std::vector<YesNoMsgUnit>& segm
         row->setSize({row->size().width + label->size().width + kGap, label->size().height});
         row->setAnchor(kCentred);
     }
+    // All begin where the first does, which is centred.
+    for (Node* row : rows) row->setSize({rows.front()->size().width, row->size().height});
     return rows;
 }
 

@@ -38,7 +38,7 @@ bool hasOwnTable(RewardType type)
 
 RechargeItemTips::RechargeItemTips(Point at, const std::string& name, const std::string& description, int quality) : at_(at)
 {
-    auto* body = label({8, 8}, text(kDescription, description), {.anchor = {0, 0}, .wrapsAt = 104});
+    auto* body = label({8, 8}, text(kDescription, description), {.anchor = {0, 0}, .wrapsAt = 97});
     setSize({120, body->size().height + 35});
     auto* title = label({8, size().height - 7}, name, {.anchor = {0, 1}});
     if (quality >= 1 && quality <= 5) title->setColor(getColorByQuality(quality));
