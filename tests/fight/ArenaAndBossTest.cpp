@@ -214,11 +214,11 @@ struct WorldBoss : Pushed {
         desktop::waitForMap(*this, 301);
         pass(5);
     }
-    void pushState(uint32_t leftTime, uint32_t rebornTime, uint8_t rebirthsLeft = 3)
+    void pushState(uint32_t leftTime, uint32_t rebornTime, uint8_t rebirthsLeft = 3, uint32_t hp = 29)
     {
         server().beSilent();
         push(
-            Request(510, 0).u32(2010).u32(29).u32(100).u16(7).u32(leftTime).u8(0).u8(0).u8(0).u32(rebornTime).u8(rebirthsLeft));
+            Request(510, 0).u32(2010).u32(hp).u32(100).u16(7).u32(leftTime).u8(0).u8(0).u8(0).u32(rebornTime).u8(rebirthsLeft));
     }
     void pushRanking(const std::vector<RankInfo>& lines)
     {
@@ -317,6 +317,11 @@ TEST_F(WorldBoss, NobodyPaysWhenTheBossHasJustFallen)
     push(Request(512, 0).u32(0).u32(100));
     tap(insight);
     expectNotSent(516);
+    tap("inspire");
+    seeNo("bossYueli");
+
+    pushState(0, 20, 3, uint32_t(-5));  // he comes back to a boss who is dead
+    seeNo("立即复活");
     tap("inspire");
     seeNo("bossYueli");
 }

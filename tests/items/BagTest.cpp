@@ -468,6 +468,13 @@ TEST_F(Items, TheBuyBackPriceIsRedByWhatItShows)
 TEST_F(Items, TheMerchantTakesGoldOnlyAtThePriceThatHeShows)
 {
     StartLogin::setPayWinInfo(23, true);
+    server().beSilent();
+    open("merchant");
+    tap("refresh");
+    expectNotSent(206);  // he has yet to show one
+    tap("close");
+    server().beSilent(false);
+
     open("merchant");
     doubleTap("refresh");
     expectSent(206);

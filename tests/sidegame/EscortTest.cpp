@@ -66,6 +66,17 @@ TEST_F(Escort, HelpIsAskedForWithTheTaskThatHeHasPaidFor)
     expectSent(request(1101).u8(4));
 }
 
+TEST_F(Escort, TheBestTaskIsNotSoldWhileARedrawMayBringIt)
+{
+    open("escort chooser");
+    server().holdReplies(true);
+    tap(text(8174));
+    tap("确定");
+    tap(text(8173));
+    server().holdReplies(false);
+    seeNo("领取S级任务");
+}
+
 TEST_F(Escort, TheHallFollowsItsTimesWithoutAWordFromTheServer)
 {
     open("escort hall");

@@ -15,6 +15,7 @@
 #include "map/scene/MapDataProxy.h"
 #include "map/scene/MapScene.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace zav {
@@ -30,6 +31,8 @@ constexpr std::string_view kLeftTime = "boss_left_time", kRebornTime = "boss_reb
 constexpr uint32_t kShortestBlock = 2;  // seconds: a shorter wait gets no line
 
 void tellFailure(int textId) { Alert::show(text(textId), 3, kErrorIcon); }
+// After the last blow he may have less than 0, which reads as a huge number.
+uint32_t leftOf(uint32_t hitPoints, uint32_t most) { return hitPoints > std::max<uint32_t>(most, INT32_MAX) ? 0 : hitPoints; }
 bool isOnBossMap() { return g_MapScene && isBossMap(MapScene::mapType()); }
 
 }  // namespace
@@ -104,8 +107,10 @@ void BossFightController::setBossInfoHandler(const BossWorldInfo& info)
     if (!info.leftTime.isOver()) {
         TimerManager::getInstance().addDelegate(kLeftTime, this);
         view_->popUps().add(make<LeftTimeCountDownView>());
+    } else {
+        bossHPChangeHandler({info.hp, info.maxHp});  // he may be dead already
     }
-    setRebornTime(info.rebornTime);
+    setRebornTime(info_.rebornTime);
     showRevivalWindow();
     if (isOnBossMap() && !g_MapScene->isLoading()) showBossView();
 }
@@ -165,7 +170,7 @@ void BossFightController::protocolHandler(NetPacket* packet)
 
 void BossFightController::bossHPChangeHandler(const PSVRBossHPChange& message)
 {
-    info_.hp = message.hitPoints;
+    info_.hp = leftOf(message.hitPoints, message.maxHitPoints);
     info_.maxHp = message.maxHitPoints;
     if (info_.hp > 0) return;
     info_.rebornTime = {};  // nobody is left to attack, and he must not pay for it
@@ -196,7 +201,7 @@ void BossFightController::autoFightChangeHandler(const PBossAutoFight& reply)
 void BossFightController::circleHandler(const PBossCircleBorn& reply)
 {
     if (reply.result != 0) return tellFailure(kRebirthFailed);
-    log("轮回重生成功");
+    log("revive success！");
     info_.circleCount = reply.revivesLeft;
     info_.rebornTime = {};
 }

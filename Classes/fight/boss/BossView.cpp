@@ -28,14 +28,11 @@ const BossWorldInfo& info() { return g_bossFightController.getBossInfo(); }
 
 // --- the boss
 
+bool isSealed() { return !info().leftTime.isOver(); }  // nobody knows his hit points yet
 int64_t fullHitPoints() { return info().maxHp; }
 
-// Never below three tenths: nobody can wait for the last blow. After it he may have less than 0, which reads as a huge number.
-int64_t shownHitPoints()
-{
-    const bool isBelowZero = info().hp > std::max<uint32_t>(info().maxHp, INT32_MAX);
-    return std::max<int64_t>(isBelowZero ? 0 : info().hp, fullHitPoints() * 3 / 10);
-}
+// Never below three tenths: nobody can wait for the last blow.
+int64_t shownHitPoints() { return std::max<int64_t>(info().hp, fullHitPoints() * 3 / 10); }
 
 class BossInfoPanel : public Form {
 public:
@@ -49,8 +46,8 @@ public:
 
         const Point middle = picture({122, 15}, "bossBarbg")->position();
         auto* bar = put(middle, make<FillBar>(getUISpriteFrame("bossBloodBar")));
-        keepFresh([bar] { bar->setPercent(100.f * float(shownHitPoints()) / float(fullHitPoints())); });
-        label(middle, [] { return !info().leftTime.isOver() ? "???" : formatText("%d/%d", shownHitPoints(), fullHitPoints()); },
+        keepFresh([bar] { bar->setPercent(isSealed() ? 100 : 100.f * float(shownHitPoints()) / float(fullHitPoints())); });
+        label(middle, [] { return isSealed() ? "???" : formatText("%d/%d", shownHitPoints(), fullHitPoints()); },
               {.anchor = kCentred});
         if (const BossVO* boss = g_bossFightController.getBossVO()) addFigure(*boss);
         helpButton({186, 34}, [] {
@@ -67,7 +64,7 @@ private:
         if (!npc) return;
         label({90, 33}, npc->name, {.color = kOrangeText});
         auto* head = put({25, 25}, make<Portrait>(npc->modelid, Size{40, 40}));
-        keepFresh([head] { head->setGray(info().hp == 0); });
+        keepFresh([head] { head->setGray(!isSealed() && info().hp == 0); });
     }
 };
 

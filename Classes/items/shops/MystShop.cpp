@@ -25,7 +25,7 @@ PurchaseRecord PurchaseRecord::read(PacketReader& in) { return {.buyer = in.text
 
 std::optional<uint32_t> MystShop::nextRefreshPrice() const
 {
-    if (refreshes_ >= g_MystShopTemplateMgr.GetMaxRefreshNumEachDay()) return {};
+    if (!isListed_ || refreshes_ >= g_MystShopTemplateMgr.GetMaxRefreshNumEachDay()) return {};
     return g_MystShopTemplateMgr.GetConsumeGoldByRefreshNum(refreshes_ + 1);
 }
 
@@ -76,6 +76,7 @@ void MystShop::OnMystShopItemList(PacketReader& in)
     const uint64_t told = in.u64();
     const auto seconds = atRestock_.endAsking(told == 0) ? 1 : int64_t(std::min<uint64_t>(told, INT32_MAX));
     refreshes_ = in.u8();
+    isListed_ = true;
     goods_ = std::move(goods);
     restock_ = seconds > 0 ? std::optional(Deadline::in(seconds)) : std::nullopt;
     post(kMerchantGoodsChanged);

@@ -35,7 +35,8 @@ public:
     const std::vector<MystShopItem>& goods() const { return goods_; }
     const std::deque<PurchaseRecord>& records() const { return records_; }  // the oldest first
     const std::optional<Deadline>& restock() const { return restock_; }     // none while the goods are asked for
-    std::optional<uint32_t> nextRefreshPrice() const;                       // none: no more today
+    bool isListed() const { return isListed_; }                             // the server has told his goods and the price
+    std::optional<uint32_t> nextRefreshPrice() const;                       // none: no more today, or not listed
 
     void CmdMystShopBuyItem(uint32_t itemId, uint8_t index);
     void CmdMystShopRefreshByGold();
@@ -57,6 +58,7 @@ private:
     std::deque<PurchaseRecord> records_;
     std::optional<Deadline> restock_;
     AskingAtEnd atRestock_;
+    bool isListed_ = false;
     int refreshes_ = 0, askedRefresh_ = 0;  // for gold, today: how many were made, and which one was asked for last
 };
 

@@ -101,7 +101,7 @@ void UIMystShop::addRefreshing()
     countdown({210, 51}, secondsToRestock, {}, restockText);
     if (hero().vipLevel == 0) return;
     button({423, 43}, text(kRefresh), [this] { refreshForGold(content_); },
-           {.style = ButtonStyle::tip, .waitsFor = MystShop::kRefresh})
+           {ButtonStyle::tip, [] { return g_MystShop.isListed(); }, MystShop::kRefresh})
         ->setName("refresh");
 
     const auto showCost = [line = put({210, 30}, make<Node>())] {

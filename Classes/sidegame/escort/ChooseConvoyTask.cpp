@@ -34,6 +34,7 @@ void refreshBtn_Handler() { spendGold(AlertGoldType::refreshConvoys, {g_Convoy.r
 
 void S_taskBtn_Handler()
 {
+    if (isAwaited(Convoy::kRefresh)) return;  // it may bring the best task by itself
     spendGoldAsVip(AlertGoldType::takeBestConvoy, ConvoyShortcut::bestTask, g_NinjiaTaskTplMgr.rules().maxLevelGold);
 }
 
