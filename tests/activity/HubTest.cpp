@@ -506,4 +506,14 @@ TEST_F(Awards, EachUpdatesItsOwnRowAndTheButtonFollowsTheOneShown)
     seeToast(text(2443));  // the server knows nothing of that one
 }
 
+TEST_F(Awards, ThoseThatAnUpdateHasTakenAwayHideNoOther)
+{
+    onServer([](Visit& visit) {
+        Request& list = visit.send(780);
+        list.u32(9);
+        for (uint32_t id = 101; id <= 109; ++id) list.u32(id).u32(1);
+    });
+    EXPECT_TRUE(g_StageReward.getStageRewardState());
+}
+
 }  // namespace

@@ -156,6 +156,13 @@ TEST_F(MarkRules, AFullHuntBagIsPickedUpOnce)
     expectSent(117);
 }
 
+TEST_F(MarkRules, APickUpThatIsToldTwiceLeavesTheMarkAsItIs)
+{
+    const Player_Mark owned = *marks.getBagMarkByPos(0);
+    onServer([&](Visit& visit) { visit.send(117).u16(0).u32(58).u8(0).u8(1).u64(owned.uid).u8(1).u8(0); });
+    EXPECT_EQ(marks.getMarkByUId(owned.uid)->markId, owned.markId);
+}
+
 struct Mall : InWorld {
     void openMall()
     {

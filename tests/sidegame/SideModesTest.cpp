@@ -133,4 +133,33 @@ TEST_F(InWorld, TheNinjaRoadGoesOnAfterARewardOnTheWayAndNeedsNoGameId)
     expectSent(request(619).u8(1));
 }
 
+TEST_F(InWorld, TheNinjaRoadTriggersTheLastCastWhenTheStateComesMeanwhile)
+{
+    PSwitchMap::send(501, 501);
+    waitUntil("the road is laid out", [] { return NinjaRoldController::getInstance().isActive(); });
+    onServer([](sandbox::Visit& visit) {
+        visit.send(618).u16(0).u8(0).u8(2).u8(2).u32(900);
+        visit.send(617).u8(0).u32(0).u32(0).u32(900).u8(2).u8(0).u8(0);
+    });
+    turn(5);
+    expectSent(request(619).u8(2));
+}
+
+TEST_F(InWorld, TheNinjaRoadPaysWhoLeavesOnTheWayToItsEnd)
+{
+    const auto enter = [this] {
+        PSwitchMap::send(501, 501);
+        waitUntil("the road is laid out", [] { return NinjaRoldController::getInstance().isActive(); });
+    };
+    enter();
+    for (int cast = 0; cast < 4; ++cast) {
+        command("die 6");
+        request(618).send();
+    }
+    tap("exit");
+    waitUntil("he has left", [] { return !NinjaRoldController::getInstance().isActive(); });
+    enter();
+    EXPECT_EQ(NinjaDataProxy::getInstance()->state.bestScore, 60u);
+}
+
 }  // namespace

@@ -61,9 +61,8 @@ AwardState StageReward::stateOf(uint32_t id) const { return earned_.contains(id)
 
 bool StageReward::getStageRewardState() const
 {
-    const auto received =
-        std::ranges::count_if(earned_, [](const auto& award) { return award.second == AwardState::received; });
-    return size_t(received) < g_StageRewardTplMgr.rows.size();
+    return std::ranges::any_of(g_StageRewardTplMgr.rows,
+                               [this](const auto& row) { return stateOf(row.first) != AwardState::received; });
 }
 
 void StageReward::showIcon() const

@@ -282,7 +282,8 @@ void MarkHunting::OnOncePickupFateRet(PacketReader& in)
 
     for (const Player_Mark& move : moves) {
         const Player_Mark* drawn = FindMarkInTmpBag(move.uid);
-        Player_Mark mark = drawn ? *drawn : move;
+        if (!drawn) continue;
+        Player_Mark mark = *drawn;
         mark.place = MarkPlace::bag;
         mark.position = move.position;
         g_PlayerMarksManager.store(mark);

@@ -344,7 +344,10 @@ void PlayerMarksManager::onMovedAcross(PacketReader& in, uint16_t code, MarkPlac
     const uint64_t uid = in.u64();
     const uint8_t position = in.u8();
     in.u8();  // the one that it left
-    if ((code == kWear || code == kTakeOff) && !g_PartnerSystem.getPartner(partnerId)) return;
+    PlayerPartner* partner = g_PartnerSystem.getPartner(partnerId);
+    if ((code == kWear || code == kTakeOff) && !partner) return;
+    g_PartnerSystem.clearPartnerMark(uid);  // the slots count even while the mark itself is still to come
+    if (code == kWear && position < kMarkSlots) partner->markSlots[position].uid = uid;
     move(uid, to, position, partnerId);
     logMark(logText, uid);
     engine::post(kMarksChanged);

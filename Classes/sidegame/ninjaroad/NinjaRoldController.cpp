@@ -1,5 +1,6 @@
 #include "sidegame/ninjaroad/NinjaRoldController.h"
 
+#include "Components/pictures/ShaderSprite.h"
 #include "Components/pictures/playFrames.h"
 #include "Components/questions/Alert.h"
 #include "Components/questions/toastResult.h"
@@ -103,8 +104,9 @@ void NinjaRoldController::createBoxes()
     if (!squares_) return;
     squares_->removeAll();
     for (const auto& [id, square] : data().board().squares) {
-        const auto frame = getUISpriteFrame(frameOf(square.event, state().visited.contains(uint8_t(id))));
-        auto* shown = squares_->add(make<Sprite>(frame), square.place());
+        const bool isVisited = state().visited.contains(uint8_t(id));
+        const auto frame = getUISpriteFrame(frameOf(square.event, isVisited));
+        auto* shown = squares_->add(make<GraySprite>(frame, isVisited), square.place());
         const ChequerVO* next = data().board().find(id + 1);
         if ((square.event == kRed || square.event == kBlue) && next && next->cell.x < square.cell.x) shown->setScale(-1, 1);
     }
@@ -120,7 +122,7 @@ void NinjaRoldController::ninjaRoldProtocolHandler(NetPacket& packet)
             state() = PSVRNinjiaRoldInfo::read(in);
             data().isNewDay = false;
             data().loadConfig(false);
-            data().walksFreely = hasNoMove();
+            data().walksFreely = !isInChain_ && hasNoMove();  // where his last cast ends an event is due
             return post(kNinjaRoadChanged);
         case PCastdice::code:
             return diceHandler(PCastdice::read(in));

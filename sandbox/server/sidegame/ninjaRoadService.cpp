@@ -66,11 +66,29 @@ void writeRanks(Request& out, Visit& visit)
     });
 }
 
+// What waits on his square, once. Only the end has rewards.
+std::vector<RewardVO> meetEvent(Road& road)
+{
+    Run& run = road.run;
+    const XmlRow square = squareOf(run.square);
+    const int event = run.visited.insert(run.square).second ? int(square["event"]) : start, point = square["point"];
+    if (event == green || event == end) run.score += uint32_t(point);
+    if (event == red || event == blue) run.square = nearestSquare(run.square + (event == blue ? point : -point));
+    if (event != end) return {};
+    ++road.runs;
+    road.best = std::max(road.best, run.score);
+    return {{.type = uint8_t(RewardType::silver), .count = 50 * run.score},
+            {.type = uint8_t(RewardType::fame), .count = run.score / 2}};
+}
+
 uint16_t admit(Visit& visit, uint32_t, uint32_t)
 {
     if (!guildOf(visit)) return kFailed;
     Road& road = visit.kept<Road>();
-    if (int(squareOf(road.run.square)["event"]) == end) road.run = {};
+    if (int(squareOf(road.run.square)["event"]) == end) {
+        for (const RewardVO& reward : meetEvent(road)) visit.give(reward);  // he left on the way there
+        road.run = {};
+    }
     Request& push = visit.send(617);
     push.u8(castsLeft(visit)).u32(road.run.score).u32(road.best).u32(contributionOf(visit.role())).u8(road.run.square);
     push.u8(road.run.visited.size()).list(road.run.visited, [](Request& out, int square) { out.u8(square); });
@@ -94,25 +112,13 @@ void cast(PacketReader&, Visit& visit)
 void trigger(PacketReader& in, Visit& visit)
 {
     Road& road = visit.kept<Road>();
-    Run& run = road.run;
-    if (in.u8() != run.square) return visit.refuse(619, kFailed);
-    const XmlRow square = squareOf(run.square);
-    const int event = run.visited.insert(run.square).second ? int(square["event"]) : start, point = square["point"];
-    if (event == green || event == end) run.score += uint32_t(point);
-    if (event == red || event == blue) run.square = nearestSquare(run.square + (event == blue ? point : -point));
-
-    std::vector<RewardVO> rewards;
-    if (event == end) {
-        ++road.runs;
-        road.best = std::max(road.best, run.score);
-        rewards = {{.type = uint8_t(RewardType::silver), .count = 50 * run.score},
-                   {.type = uint8_t(RewardType::fame), .count = run.score / 2}};
-    }
+    if (in.u8() != road.run.square) return visit.refuse(619, kFailed);
+    const std::vector<RewardVO> rewards = meetEvent(road);
     Request& reply = visit.send(619);
-    reply.u16(kDone).u32(run.score).u32(road.best).u8(run.square).u8(event == end);
+    reply.u16(kDone).u32(road.run.score).u32(road.best).u8(road.run.square).u8(!rewards.empty());
     writeRewards(reply, rewards);
     for (const RewardVO& reward : rewards) visit.give(reward);
-    if (event == end) writeRanks(visit.send(620), visit);
+    if (!rewards.empty()) writeRanks(visit.send(620), visit);
 }
 
 uint32_t runsOfGuild(Visit& visit) { return kRunsOfOthers + visit.kept<Road>().runs; }
