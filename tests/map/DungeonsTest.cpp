@@ -59,10 +59,12 @@ TEST_F(Copies, TheElitePanelWaitsForTheListOfTheChosenTown)
     openEliteCopies(1);
     see("竹林小径·精英");
     server().beSilent();
+    tap("青溪镇");
     tap("驼铃城");
     tap("竹林小径·精英");  // where he expects one of the desert
     expectNotSent(11);
     onServer([](Visit& visit) {
+        visit.refuse(20, 1);  // the town before
         visit.send(20).u16(0).u32(1).u8(eliteCopy).u8(0).u8(0);
         visit.send(20).u16(0).u32(2).u8(normalCopy).u8(0).u8(0);
     });

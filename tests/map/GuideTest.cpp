@@ -354,8 +354,9 @@ TEST_F(Guide, AFaultyStoryComesToAnEnd)
     action(1, 3, "", 2);          // a dialogue that is not there
     action(2, 7, "2001", 3);      // an effect of nobody
     action(3, 6, "storyFog", 4);  // one without frames
-    action(4, 2, "777", 5);       // an unknown figure walks
+    action(4, 2, "777", 5);       // an unknown figure walks off the left edge
     action(5, 10, "", 5);         // an unknown type, in a circle
+    story.actions[4].param3 = "-2";
     story.next_scenario = 999;
     for (const char* fault : {"storyFog", "s_src/9", "has no model"}) tolerate(fault);
     goTo(kCopyWithStories, 0);

@@ -35,6 +35,7 @@
 #include "map/scene/MapFigures.h"
 #include "map/scene/ScrollMapLayer.h"
 #include "map/scene/TouchScrollLayer.h"
+#include "map/tasks/DialogPanel.h"
 #include "map/tasks/TaskController.h"
 #include "map/tasks/TaskDataProxy.h"
 #include "sandbox/World.h"
@@ -163,6 +164,14 @@ TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)
     touchMoved(kFinger, elder - Point{200, 0});
     arrive();
     EXPECT_TRUE(logged("NPC动作促发镇长"));
+}
+
+TEST_F(Map, AnNpcWhomTheServerMovesStaysAndStillSpeaks)
+{
+    command("crowd 0");
+    push(Request(18, 0).u16(1).u64(std::stoull(data().getNPCInfoByTypeId(kElder)->id)).u16(1).u16(1).u16(2).u16(1));
+    tap("镇长");
+    see<DialogPanel>();
 }
 
 TEST_F(Map, ATouchOnTheGroundForgetsTheExitThatWasTouchedBefore)
@@ -421,6 +430,7 @@ TEST_F(Map, AChestThatWasRefusedOrNeverAnsweredFallsAgainWhereItStands)
     };
     goTo(101);
     push(Request(60, 0).u32(7).u16(0).u16(0).u32(0).u8(0));
+    push(Request(61, 0).u32(6));  // another one
     openIt();
     push(Request(62, 0).u16(1));
     seeToast(text(2144));
@@ -479,6 +489,18 @@ TEST_F(Map, ADefeatIsNoReasonToAttackAgainAtOnce)
     push(Request(16, 0).u16(1).u64(1).u32(2003).u16(2).u16(3));  // where he retreats to
     lose({2, 3});
     scene().autoNPCFight();
+    turn();
+    expectSent(19);
+}
+
+TEST_F(Map, NobodyIsAttackedUnderABattleThatOutlivesItsMap)
+{
+    goTo(101);
+    desktop::watchBattle(*this, [](sandbox::Battle& battle) { battle.defender = sandbox::monsterSide(2003, 1); });
+    goTo(102);
+    push(Request(16, 0).u16(1).u64(1).u32(2003).u16(record().posX).u16(3));
+    expectNotSent(19);
+    desktop::finishBattle(*this);
     turn();
     expectSent(19);
 }

@@ -59,6 +59,7 @@ void CopyPanel::askForList(uint32_t townMapId)
 // A refusal names neither town nor type. It empties the pages: they may be those of another town.
 void CopyPanel::onList(const PGetCopyInfo& reply)
 {
+    if (reply.result != 0 && isUnanswered(reply.code)) return;  // that of a town which he has left since
     if (!awaitedTown_ || (reply.result == 0 && (reply.cityMapId != awaitedTown_ || reply.type != type_))) return;
     if (reply.result != 0) Alert::show(text(look_.refusal), 3, kWarningIcon);
     awaitedTown_.reset();

@@ -17,6 +17,7 @@ public:
 
     void playEffect(const std::string& source);  // sheets as of a model; kPlotRoleActionOver follows in any case
     void stopWalking() override;
+    using IRoleBaseView::setPosXY;
 
 private:
     std::list<FigureSheets> effects_;

@@ -44,6 +44,9 @@ MapBattles::MapBattles(MapScene& scene) : scene_(scene)
     });
     onMissedReply(this, PAttackNPC::code, [this] { onRefusal(); });
     observe(this, kShowRewardBox, [this] { showRewardBox(); });
+    observe(this, kMapChanged, [this] {
+        if (mapData().box.isWaiting) showRewardBox();  // it came while the map loaded
+    });
     observe(this, kChestOpened, [] {
         if (mapData().box.isWaiting) showCopyBox(mapData().box.boxId, mapData().box.rewards);
     });

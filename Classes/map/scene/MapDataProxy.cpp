@@ -39,14 +39,14 @@ std::vector<const Record*> those(const std::map<std::string, Record>& records, F
 
 constexpr auto kAll = [](const RoleBaseVO&) { return true; };
 
-// The ids of those that are known, and were moved.
+// The ids of those that are known, and were moved. An NPC does not walk.
 template <class Records>
-std::vector<std::string> moveKnown(Records& records, const std::vector<RoleBaseVO>& moves, const std::string& except = "")
+std::vector<std::string> moveKnown(Records& records, const std::vector<RoleBaseVO>& moves)
 {
     std::vector<std::string> ids;
     for (const RoleBaseVO& to : moves) {
         RoleBaseVO* record = recordOf(records, to.id);
-        if (!record || to.id == except) continue;
+        if (!record || record->roleType == kNpcRole) continue;
         record->posX = to.posX;
         record->posY = to.posY;
         record->desX = to.desX;
@@ -77,6 +77,7 @@ void MapDataProxy::addPlayers(const std::vector<RoleBaseVO>& list)
 {
     std::vector<std::string> ids;
     for (RoleBaseVO player : list) {
+        if (player.id == hero().id) continue;
         const ConfigPartnerVO* figure = ConfigData::GetPartnerTpl(player.templateId);
         player.modelId = figure ? figure->modelid : 0;
         player.roleType = kPlayerRole;
@@ -89,7 +90,7 @@ void MapDataProxy::addPlayers(const std::vector<RoleBaseVO>& list)
 
 void MapDataProxy::changePlayersPosition(const std::vector<RoleBaseVO>& list)
 {
-    tell(kPlayersMoved, moveKnown(players_, list, hero().id));
+    tell(kPlayersMoved, moveKnown(players_, list));
 }
 
 void MapDataProxy::removePlayers(const std::vector<std::string>& ids)

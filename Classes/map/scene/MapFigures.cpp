@@ -90,7 +90,7 @@ void MapFigures::walk()
     std::vector<Ref<IRoleBaseView>> walkers;
     const auto gather = [&](const auto& views) {
         for (const auto& [id, view] : views)
-            if (view->isWalking() && view->record().roleType != kNpcRole) walkers.push_back(view);
+            if (view->isWalking()) walkers.push_back(view);
     };
     gather(players_);
     gather(followers_);

@@ -121,6 +121,7 @@ void MapLoader::changeRecords(const MapVO& map)
     if (map.maptype == kTownMap) hero.cityMapId = map.id;
     hero.actionState = kStanding;
     mapData().reset();
+    mapData().isInFight = !scene_.getBattleLayer()->children().empty();  // it plays on over the new map
 }
 
 // --- the steps
@@ -174,7 +175,7 @@ void MapLoader::begin()
     scene_.changeMapGuide(MapScene::mapType() == kCopyMap);
     TaskController::onMapLoaded();
     MapScene::mode().start();
-    if (MapMode* before = mapMode(previousType_)) before->cameBack();
+    if (MapMode* before = mapMode(std::exchange(previousType_, 0))) before->cameBack();
 }
 
 // --- music and downloads

@@ -162,7 +162,8 @@ void SceneMessages::on(const PSVRBoxAppear& message)
 
 void SceneMessages::on(const PSVRBoxDisappear& message)
 {
-    if (message.boxId == mapData().box.boxId) scene_.figures().removeChest();
+    if (message.boxId != mapData().box.boxId) return;
+    scene_.figures().removeChest();
     mapData().box.isWaiting = false;
 }
 

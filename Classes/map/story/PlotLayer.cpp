@@ -23,7 +23,11 @@ namespace {
 enum ActionType : uint8_t { group, place, walk, dialogue, caption, battle, effect, figureEffect, walkAndLeave, wait };
 constexpr int kPriority = -128;
 
-RoleWalkPoint cellOf(const std::string& x, const std::string& y) { return {uint16_t(toInterger(x)), uint16_t(toInterger(y))}; }
+// Actors may come from beyond the left edge, and leave there: a column may be negative.
+Point footOf(const std::string& column, const std::string& row)
+{
+    return footPoint(float(toInterger(column)), float(toInterger(row)));
+}
 
 // The sheets that it shows, with colons between them.
 std::string sheetsOf(const ConfigScenePlayMovie::Action& action)
@@ -142,15 +146,15 @@ bool PlotLayer::actionPlay(const Action& action)
 {
     const int id = toInterger(action.actorid);
     PlotRoleView* figure = stage_->figure(id);
-    const RoleWalkPoint cell = cellOf(action.param1, action.param2);
+    const Point foot = footOf(action.param1, action.param2);
     switch (action.type) {
         case place:
-            figure ? stage_->moveRoleView(id, cell, false) : stage_->addRoleView(id, cell, action.param3 == "1");
+            figure ? stage_->moveRoleView(id, foot, false) : stage_->addRoleView(id, foot, action.param3 == "1");
             return false;
         case walk:
         case walkAndLeave:
-            if (!figure) stage_->addRoleView(id, cell, false);
-            stage_->moveRoleView(id, cellOf(action.param3, action.param4), action.type == walkAndLeave);
+            if (!figure) stage_->addRoleView(id, foot, false);
+            stage_->moveRoleView(id, footOf(action.param3, action.param4), action.type == walkAndLeave);
             return true;
         case dialogue:
             return playDialogue(action);
@@ -184,14 +188,14 @@ bool PlotLayer::playEffectHandler(const Action& action)
 {
     const bool isOneShot = action.param3 == "1";
     const FrameList frames = SpriteFrameManager::findFrames(getFrameName(action.actorid));
-    const RoleWalkPoint cell = cellOf(action.param1, action.param2);
+    const Point foot = footOf(action.param1, action.param2);
     if (frames.empty()) {
         logFault("the story's effect %s has no frames", action.actorid.c_str());
         if (isOneShot) goOnSoon();
     } else if (isOneShot) {
-        stage_->playEffect(frames, cell, toInterger(action.param4), [this] { playAction(); });
+        stage_->playEffect(frames, foot, toInterger(action.param4), [this] { playAction(); });
     } else if (action.param3 == "2") {
-        stage_->loopEffect(frames, cell, toInterger(action.param4));
+        stage_->loopEffect(frames, foot, toInterger(action.param4));
     }
     return isOneShot;
 }

@@ -59,22 +59,20 @@ void PlotStage::placeCamera(float x)
 
 PlotRoleView* PlotStage::figure(int id) const { return figures_->child<PlotRoleView>(id); }
 
-void PlotStage::addRoleView(int id, RoleWalkPoint cell, bool facesLeft)
+void PlotStage::addRoleView(int id, Point foot, bool facesLeft)
 {
-    RoleBaseVO actor = plotActor(id);
-    actor.posX = cell.x;
-    actor.posY = cell.y;
     const auto cast = movie_.actors.find(uint32_t(id));
     const int side = cast == movie_.actors.end() ? 0 : cast->second.ismine;
-    figures_->add(make<PlotRoleView>(actor, side), kOwnZ, id)->setDirection(facesLeft);
+    auto* figure = figures_->add(make<PlotRoleView>(plotActor(id), side), kOwnZ, id);
+    figure->setPosXY(foot);
+    figure->setDirection(facesLeft);
 }
 
-void PlotStage::moveRoleView(int id, RoleWalkPoint cell, bool removeOnArrival)
+void PlotStage::moveRoleView(int id, Point foot, bool removeOnArrival)
 {
     leaving_.erase(id);
     if (removeOnArrival) leaving_.insert(id);
-    const Point to = footPoint(cell.x, cell.y);
-    figure(id)->setDestination(to.x, to.y);
+    figure(id)->setDestination(foot.x, foot.y);
 }
 
 void PlotStage::onArrival(int id)
@@ -89,27 +87,27 @@ bool PlotStage::isAnybodyWalking() const
 
 // --- effects
 
-Sprite* PlotStage::addEffect(RoleWalkPoint cell)
+Sprite* PlotStage::addEffect(Point foot)
 {
-    auto* effect = effects_->add(make<Sprite>(), footPoint(cell.x, cell.y));
+    auto* effect = effects_->add(make<Sprite>(), foot);
     effect->setName("effect");
     effect->setAnchor({0.5f, 0.05f});
     return effect;
 }
 
-void PlotStage::playEffect(const FrameList& frames, RoleWalkPoint cell, int times, std::function<void()> whenAllAreOver)
+void PlotStage::playEffect(const FrameList& frames, Point foot, int times, std::function<void()> whenAllAreOver)
 {
     ++playingOnce_;
     const auto end = [this, whenAllAreOver = std::move(whenAllAreOver)] {
         if (--playingOnce_ == 0) whenAllAreOver();
     };
-    addEffect(cell)->run(
+    addEffect(foot)->run(
         sequence(delay(kEffectDelay), repeat(animate(frames, kEffectFrameSeconds), times), call(end), vanish()));
 }
 
-void PlotStage::loopEffect(const FrameList& frames, RoleWalkPoint cell, int untilAction)
+void PlotStage::loopEffect(const FrameList& frames, Point foot, int untilAction)
 {
-    Sprite* effect = addEffect(cell);
+    Sprite* effect = addEffect(foot);
     effect->setTag(untilAction);
     playForever(effect, frames, kEffectFrameSeconds);
 }

@@ -22,14 +22,14 @@ public:
 
     // --- actors
     PlotRoleView* figure(int id) const;
-    void addRoleView(int id, RoleWalkPoint cell, bool facesLeft);
-    void moveRoleView(int id, RoleWalkPoint cell, bool removeOnArrival);
+    void addRoleView(int id, engine::Point foot, bool facesLeft);
+    void moveRoleView(int id, engine::Point foot, bool removeOnArrival);
     void onArrival(int id);
     bool isAnybodyWalking() const;
 
     // --- effects
-    void playEffect(const FrameList& frames, RoleWalkPoint cell, int times, std::function<void()> whenAllAreOver);
-    void loopEffect(const FrameList& frames, RoleWalkPoint cell, int untilAction);
+    void playEffect(const FrameList& frames, engine::Point foot, int times, std::function<void()> whenAllAreOver);
+    void loopEffect(const FrameList& frames, engine::Point foot, int untilAction);
     void endEffectAt(int action);
 
     void onExit() override;
@@ -37,7 +37,7 @@ public:
 private:
     void update();
     void placeCamera(float x);
-    engine::Sprite* addEffect(RoleWalkPoint cell);
+    engine::Sprite* addEffect(engine::Point foot);
 
     const ConfigScenePlayMovie& movie_;
     const MapVO* const background_;

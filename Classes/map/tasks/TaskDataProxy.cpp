@@ -16,6 +16,13 @@ namespace {
 bool isKnown(const TaskVO& task) { return task.getTaskConfigVO() && task.getTaskClientVO(); }
 bool isStory(const TaskVO& task) { return task.getTaskConfigVO()->taskcatag == 0; }
 
+// The server may count on beyond the goal.
+TaskVO withinGoal(TaskVO task)
+{
+    if (const TaskConfigVO* rules = task.getTaskConfigVO()) task.progress = std::min(task.progress, rules->goal_num);
+    return task;
+}
+
 auto highestLevelFirst(const TaskVO* task) { return std::pair(-int64_t(task->getTaskConfigVO()->cond_level), task->taskId); }
 
 TaskDataProxy::Tasks mostUrgentFirst(TaskDataProxy::Tasks tasks)
@@ -32,21 +39,20 @@ TaskDataProxy::Tasks mostUrgentFirst(TaskDataProxy::Tasks tasks)
 
 void TaskDataProxy::addTaskList(const std::vector<TaskVO>& tasks)
 {
-    for (const TaskVO& task : tasks) taskHash[task.taskId] = task;
+    for (const TaskVO& task : tasks) taskHash[task.taskId] = withinGoal(task);
 }
 
 void TaskDataProxy::addTask(const TaskVO& task)
 {
-    taskHash[task.taskId] = task;
+    taskHash[task.taskId] = withinGoal(task);
     post(kTaskAdded, MObect{.first = task.taskId});
 }
 
 void TaskDataProxy::updateTask(const TaskVO& task)
 {
     if (TaskVO* known = getTaskVOById(task.taskId)) {
-        const TaskConfigVO* rules = task.getTaskConfigVO();
         known->state = task.state;
-        known->progress = rules ? std::min(task.progress, rules->goal_num) : task.progress;
+        known->progress = withinGoal(task).progress;
     } else {
         addTask(task);
     }
