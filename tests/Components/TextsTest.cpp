@@ -60,6 +60,7 @@ TEST(ShaderSprite, TheGreyFigureIgnoresTheHighlight)
 TEST(TypedText, RaisesTheScreenOnceAndLowersItWhenTheFieldGoes)
 {
     TestClient client;
+    auto* above = client.stage().add(make<UITextFieldTTF>("还有这里"), {200, 150});
     auto* field = client.stage().add(make<UITextFieldTTF>("点这里输入"), {200, 100});
     field->setKeyboardDisplace(true);
     const auto tapField = [&] { client.tap(*field); };
@@ -70,7 +71,12 @@ TEST(TypedText, RaisesTheScreenOnceAndLowersItWhenTheFieldGoes)
     client.tap({10, 10});
     EXPECT_EQ(client.stage().position().y, 0);
     tapField();
+    client.tap(*above);
+    EXPECT_TRUE(above->isAttached()) << "where he saw it";
+    EXPECT_EQ(client.stage().position().y, 0);
+    tapField();
     field->removeSelf();
+    client.turn();
     EXPECT_EQ(client.stage().position().y, 0);
 }
 

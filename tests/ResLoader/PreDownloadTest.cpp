@@ -105,6 +105,7 @@ TEST_F(PreDownload, StopsOnAFullDiskUntilItIsWantedAgain)
         EXPECT_FALSE(downloads.getDownloadState());
         EXPECT_EQ(world.web.requests("/resources/").size(), asked);
     }
+    EXPECT_TRUE(downloads.isLevelResourceAllLoaded(15)) << "or its town would stay closed to him";
     std::filesystem::remove(blocked);
     downloads.start();
     client.waitUntil("the end", [&] { return !downloads.getDownloadState(); });

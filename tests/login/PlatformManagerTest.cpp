@@ -110,6 +110,17 @@ TEST_F(Channels, MayAnswerWithinTheCall)
     }
 }
 
+TEST_F(Channels, MayAnswerAgainWhileThePlayerIsInTheGame)
+{
+    for (bool second : {true, false}) {
+        callbacks::guestLoggedIn({.account = "8", .userType = "1"}, true);
+        AccountInfoProxy::addRole({.id = 1});
+        callbacks::guestLoggedIn({.account = "8", .userType = "1"}, second);
+        EXPECT_FALSE(AccountInfoProxy::getRolesList().empty());
+    }
+    EXPECT_EQ(engine::http().running(), 0) << "no login to the game either";
+}
+
 TEST_F(Channels, StartTheGameWhenAnAccountAndAServerAreKnown)
 {
     const auto logins = [&] { return wait(), world.web.requests("/login/login.php").size(); };

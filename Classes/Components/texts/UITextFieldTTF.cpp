@@ -1,6 +1,9 @@
 #include "Components/texts/UITextFieldTTF.h"
 
+#include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
+
+#include <utility>
 
 using namespace engine;
 
@@ -8,31 +11,37 @@ namespace zav {
 
 static constexpr Point kRise{0, 100};
 
+// In the next turn: whoever else is told of the tap must stand where the player saw him.
+static void displace(const Weak<Node>& scene, Point by)
+{
+    onMainThread([=] {
+        if (scene) scene->setPosition(scene->position() + by);
+    });
+}
+
 UITextFieldTTF::UITextFieldTTF(std::string placeholder, float fontSize) : TextField(std::move(placeholder), fontSize)
 {
     takeTouches(0, false);
 }
 
-bool UITextFieldTTF::touchBegan(const Touch& touch)
+void UITextFieldTTF::touchEnded(const Touch& touch)
 {
     if (isInTextField(touch))
         openIME();
     else
         closeIME();
-    return true;
 }
 
 void UITextFieldTTF::onAttached()
 {
     if (!displaces_ || !director().scene()) return;
     raised_ = director().scene();
-    raised_->setPosition(raised_->position() + kRise);
+    displace(raised_, kRise);
 }
 
 void UITextFieldTTF::onDetached()
 {
-    if (raised_) raised_->setPosition(raised_->position() - kRise);
-    raised_ = nullptr;
+    if (raised_) displace(std::exchange(raised_, nullptr), kRise * -1);
 }
 
 }  // namespace zav

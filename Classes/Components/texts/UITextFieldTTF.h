@@ -12,9 +12,10 @@ public:
     bool getKeyboardDisplace() const { return displaces_; }
     void openIME() { attach(); }
     void closeIME() { detach(); }
-    bool isInTextField(const engine::Touch& touch) const { return holds(touch.position); }
+    bool isInTextField(const engine::Touch& touch) const { return holds(touch.start); }
 
-    bool touchBegan(const engine::Touch&) override;
+    bool touchBegan(const engine::Touch&) override { return true; }
+    void touchEnded(const engine::Touch&) override;
 
 protected:
     void onAttached() override;

@@ -69,7 +69,7 @@ void AssetsPreDownloadController::wifiAutoDownload()
 bool AssetsPreDownloadController::isLevelResourceAllLoaded(int level)
 {
     PreFileGroupConfigVO* group = openLevelDownloadFunction ? table().getPreGroupByLevel(level) : nullptr;
-    return !group || group->isComplete();
+    return !group || hasNoRoom_ || group->isComplete();  // what cannot come keeps nobody out
 }
 
 std::optional<PreInfo> AssetsPreDownloadController::getCurrentDownloadInfo()
@@ -136,7 +136,8 @@ void AssetsPreDownloadController::onAnswer(const std::string& path, const engine
 {
     isFetching_ = false;
     const Kept kept = answer.ok ? keepDownload(ResourceManager::writeablePath, path, answer) : Kept::broken;
-    if (kept == Kept::noRoom) return stop();
+    hasNoRoom_ = kept == Kept::noRoom;
+    if (hasNoRoom_) return stop();
     if (kept != Kept::settled) {
         if (isInDebugMode) engine::showMessage(text(2430, answer.url), "Warnning");
         log("预下载 %s 失败", answer.url.c_str());

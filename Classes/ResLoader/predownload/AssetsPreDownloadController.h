@@ -48,6 +48,7 @@ private:
     void complete(const PreFileGroupConfigVO& group);
 
     bool isOn_ = false, isGameLoading_ = false, isFetching_ = false, wasAnnounced_ = false, mayUseMobile_ = false;
+    bool hasNoRoom_ = false;    // the disk did not take the last file
     std::optional<int> group_;  // the one being fetched
 };
 

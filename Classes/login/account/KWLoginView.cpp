@@ -120,7 +120,7 @@ void KWLoginView::addPasswordForm()
              {"新密码", Field::password, 2236},
              {"再次输入", Field::confirmation, 2237}},
             2233);
-    elements().add(make<Label>(recent.email, 10.f), {139, 177});
+    shrinkToWidth(*elements().add(make<Label>(recent.email, 10.f), {139, 177}), kField.width);
 }
 
 void KWLoginView::addRows(const std::vector<Row>& rows, int submitText)

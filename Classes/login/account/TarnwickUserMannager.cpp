@@ -116,8 +116,7 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
         showHint(text(2216));
         onLoggedIn(response, {.email = request.email, .pwd = request.pwd, .user_type = "0"});
     } else if (answers(Type::guestLogin)) {
-        onLoggedIn(response, {.user_type = "1"});
-        if (!request.secondGuest) PlatformManager::loginGameAccount();
+        if (onLoggedIn(response, {.user_type = "1"}) && !request.secondGuest) PlatformManager::loginGameAccount();
     } else if (answers(Type::forgot)) {
         showHint(text(2217));
     } else if (answers(Type::bind)) {
@@ -132,14 +131,19 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
     }
 }
 
-void TarnwickUserMannager::onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info)
+bool TarnwickUserMannager::onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info)
 {
+    const bool wasLoggedIn = PlatformManager::isLogined && response.account == AccountInfoProxy::getAccountOrUIN();
     info.account = response.account;
     AccountInfoProxy::setAccountOrUIN(response.account);
     AccountInfoProxy::setPasswordOrSessionId(response.session);
     AccountInfoProxy::setAccountType(response.user_type);
     if (!info.email.empty()) AccountInfoProxy::setNickName(info.email);
-    PlatformManager::loginPlatformSuccess(&info);
+    if (wasLoggedIn)
+        TarnwickUserInfoDataProxy::getInstance()->setRecetlyKWAccount(info);
+    else
+        PlatformManager::loginPlatformSuccess(&info);
+    return !wasLoggedIn;
 }
 
 void TarnwickUserMannager::onBound(const AccountRequest& request)

@@ -39,7 +39,8 @@ public:
 private:
     TarnwickUserMannager();
     void send(TarnwickServiceType type, AccountRequest request);
-    void onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);
+    // False when he was logged in already: a publisher's kit answers each time it was asked, and he may be playing.
+    bool onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);
     void onBound(const AccountRequest& request);
 
     std::string udid_, platform_;
