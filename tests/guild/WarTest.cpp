@@ -136,6 +136,12 @@ TEST_F(StrongholdWar, TheOneKeyButtonOutlivesARefusal)
     expectSent(949);
 }
 
+TEST_F(StrongholdWar, ADefenderWhoIsSentToHisOwnPlaceStaysThere)
+{
+    onServer([](Visit& visit) { visit.send(937).u16(0).u64(7).u8(0).u8(1).u64(7); });
+    EXPECT_TRUE(war.defenceInfo.slots.contains(7));
+}
+
 TEST_F(StrongholdWar, TheStakeBoxAndTheLineUpGoWithTheirPhase)
 {
     openMap(WarPhase::prepare);

@@ -280,8 +280,8 @@ bool FamilyBattleData::getHoldGotoBattleInfo(PacketReader& in)
     const RoleInSlot comes = readRoleInSlot(in);
     const uint64_t goes = in.u64();
 
+    defenceInfo.slots.erase(goes);  // first: after a repeated drag he takes his own place
     if (comes.roleId != 0) defenceInfo.slots[comes.roleId] = comes.slot;
-    defenceInfo.slots.erase(goes);
     return true;
 }
 

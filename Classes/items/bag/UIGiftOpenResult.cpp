@@ -92,6 +92,7 @@ void UIGiftOpenResult::StartPlayGiftAnimate(const std::string& effect)
     if (!ResourceManager::isFileExist(getUIByFileName(effect + ".plist"))) return;
     holdLater(this, getUIByFileName(effect), [=, this](const HeldSheet&) {
         const FrameList frames = SpriteFrameManager::getFightFrames(effect);
+        if (frames.empty()) return;
         put(panel_.center(), make<Sprite>(frames[0]))->run(sequence(repeat(animate(frames, 1 / 16.f), 3), vanish()));
     });
 }

@@ -34,6 +34,7 @@ WindowLists itemsWindows()
            [] {
                return make<UIGiftOpenResult>(std::vector<std::string>{"金币×100", "精铁×5"});
            }},
+          {"fireworks", [] { return make<UIGiftOpenResult>(ItemUse{1901}); }},
           {"item tip",
            [] {
                return make<UIShopItemTips>(FriendPartnerEquipData{2302, 7}, engine::Point{170, 240});

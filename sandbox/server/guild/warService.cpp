@@ -212,8 +212,10 @@ void place(PacketReader& in, Visit& visit)
     const size_t slot = readSlot(in);
     Request* reply = acceptChange(visit, 937, holdId, slot);
     if (!reply) return;
+    auto& lineUp = warOf(visit).lineUp;
+    std::ranges::replace(lineUp, roleId, 0u);  // he may stand elsewhere: the player drags faster than we answer
     writeSlot(*reply, roleId, slot);
-    reply->u64(std::exchange(warOf(visit).lineUp[slot], roleId));
+    reply->u64(std::exchange(lineUp[slot], roleId));
 }
 
 void takeOut(PacketReader& in, Visit& visit)
