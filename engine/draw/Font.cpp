@@ -115,9 +115,10 @@ static char brightened(uint8_t coverage) { return char(std::lround(255 * std::po
 Font::Glyph Font::draw(char32_t character) const
 {
     const std::vector<FT_Face>& all = faces().all;
+    if (character < ' ') return {};  // "\r" and the like: the font would draw a box
     if (all.empty()) return {.advance = pixels_ / 2};
     auto found = std::find_if(all.begin(), all.end(), [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
-    if (found == all.end() && character >= ' ') logFault("No installed font has U+%04X", unsigned(character));
+    if (found == all.end()) logFault("No installed font has U+%04X", unsigned(character));
     FT_Face face = found == all.end() ? all.front() : *found;
     setSize(face, pixels_);
     FT_Glyph outline;

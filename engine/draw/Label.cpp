@@ -62,7 +62,7 @@ void Label::measure()
     std::vector<Font::Glyph> glyphs;
     std::vector<float> widths;
     for (char32_t c : text) {
-        glyphs.push_back(c == '\n' ? Font::Glyph{} : plain.glyph(c));
+        glyphs.push_back(plain.glyph(c));
         widths.push_back(glyphs.back().advance);
     }
     const std::vector<TextLine> lines = breakLines(text, widths, box_.width * 2);

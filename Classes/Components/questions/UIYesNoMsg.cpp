@@ -48,6 +48,7 @@ std::vector<Node*> UIYesNoMsg::addSegments(const std::vector<YesNoMsgUnit>& segm
         Node* row = rows.back();
         auto* label = row->add(make<ShaderLabelFX>(segments[i].text, 10, segments[i].color), {row->size().width, 0});
         label->setAnchor({0, 0});
+        if (label->size().width > kWidest) label->setStringSize({kWidest, 0});
         row->setSize({row->size().width + label->size().width + kGap, label->size().height});
         row->setAnchor(kCentred);
     }

@@ -1,7 +1,6 @@
 #include "Components/texts/UIEffectMoveUp.h"
 
 #include "Components/texts/ShaderLabelFX.h"
-#include "core/ui/PopUpManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/scene/Director.h"
 
@@ -59,7 +58,7 @@ UIEffectMoveUp::UIEffectMoveUp(const std::vector<RewardVO>& rewards)
 
 void UIEffectMoveUp::rise(Node* what, Ref<Action> way)
 {
-    what->run(sequence(std::move(way), delay(0.2f), fadeOut(0.2f), call([this] { PopUpManager::removePopUp(this); })));
+    what->run(sequence(std::move(way), delay(0.2f), fadeOut(0.2f), call([this] { removeSelf(); })));
 }
 
 }  // namespace zav

@@ -1,9 +1,8 @@
 #pragma once
 // What the player just won rises over the middle of the screen and fades. It takes no touch.
 //
-//     PopUpManager::addPopUp(true, make<UIEffectMoveUp>(task.rewards));
+//     window.add(make<UIEffectMoveUp>(task.rewards));
 #include "core/data/RewardVO.h"
-#include "core/ui/Aside.h"
 #include "engine/scene/Scene.h"
 
 #include <string>
@@ -11,7 +10,7 @@
 
 namespace zav {
 
-class UIEffectMoveUp : public engine::Layer, public Aside {
+class UIEffectMoveUp : public engine::Layer {
 public:
     explicit UIEffectMoveUp(const std::string& text);
     explicit UIEffectMoveUp(const std::vector<RewardVO>& rewards);  // side by side

@@ -48,14 +48,19 @@ UIPropertyTips::UIPropertyTips(const std::vector<ATTRDES>& rows)
 
 UISkillTips::UISkillTips(uint32_t skillId)
 {
-    constexpr float kGap = 3;
-    addPaper({200, 64});
+    constexpr float kGap = 3, kMargin = 5;
+    constexpr Size kPaper{200, 64};
     const ConfigSkillVO* skill = ConfigData::getSkillConfigByID(skillId);
-    if (!skill) return;
+    if (!skill) {
+        addPaper(kPaper);
+        return;
+    }
     auto* name = add(make<ShaderLabelFX>(skill->name, 12.f, kInk));
     auto* does = add(make<ShaderLabelFX>(skill->desc, 10.f, kInk));
     does->setStringSize({190, 0}, Align::center);
-    float top = (size().height + name->size().height + kGap + does->size().height) / 2;
+    const float words = name->size().height + kGap + does->size().height;
+    addPaper({kPaper.width, std::max(kPaper.height, words + 2 * kMargin)});
+    float top = (size().height + words) / 2;
     for (auto* label : {name, does}) {
         label->setShadow(false);
         label->setPosition(size().width / 2, top - label->size().height / 2);

@@ -49,8 +49,9 @@ AchievementLayer::AchievementLayer() : LiveWindow(0)
 
     refreshOn(kIntrestChanged);
     observe(this, kAchievementsChanged, [this] { refreshScrollView(); });
+    // Not among the pop-ups: after this window has closed, the main screen's buttons would wait for it.
     observe<int>(this, kAchievePointsGained,
-                 [](auto points) { PopUpManager::addPopUp(true, make<UIEffectMoveUp>(text(kGained, toString(points)))); });
+                 [this](auto points) { add(make<UIEffectMoveUp>(text(kGained, toString(points)))); });
 }
 
 void AchievementLayer::addTab(const char* place, int caption, AchieveDifficultyType difficulty)

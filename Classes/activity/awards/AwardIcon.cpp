@@ -2,10 +2,10 @@
 
 #include "Components/pictures/RewardPicture.h"
 #include "Components/pictures/UIRewardIcon.h"
+#include "Components/windows/PassingTip.h"
 #include "activity/awards/StageRewardMainLayer.h"
 #include "activity/looks.h"
 #include "core/text/Util.h"
-#include "core/ui/TipsManager.h"
 #include "items/items.h"
 #include "items/marks/UIMarkTips.h"
 #include "map/dungeons/RewardItemIcon.h"
@@ -19,13 +19,16 @@ using namespace engine;
 namespace {
 std::optional<RewardLook> lookOfMark(uint32_t id) { return rewardLook({.type = uint8_t(RewardType::mark), .value = id}); }
 
-void showNameTip(const AwardPart& part, Point upperLeft)
-{
-    auto tip = make<Form>(Size{});
-    const auto* name = tip->label({8, -12}, part.name, {.color = kYellowText, .fontSize = 8});
-    const auto* amount = tip->label({name->bounds().right() + 5, -12}, part.amount, {.fontSize = 8});
-    TipsManager::addTip(tip, upperLeft, {std::max(amount->bounds().right() + 8, 68.f), 24});
-}
+class NameTip : public PassingTip {
+public:
+    explicit NameTip(const AwardPart& part)
+    {
+        const auto* name = label({8, 12}, part.name, {.color = kYellowText, .fontSize = 8});
+        const auto* amount = label(rightOf(name, 5), part.amount, {.fontSize = 8});
+        setSize({std::max(amount->bounds().right() + 8, 68.f), 24});
+        addBackground();
+    }
+};
 }  // namespace
 
 std::optional<AwardPart> AwardPart::of(const RewardVO& reward)
@@ -63,7 +66,8 @@ void AwardIcon::showTip(const AwardPart& part)
     const Point at = toWorld({});
     if (type == RewardType::item) return showItemTip(*window, at, part.reward.value);
     if (type == RewardType::mark) return window->add(UIMarkTips::ofKind(part.reward.value))->hangFrom(at);
-    if (!part.icon.empty() && type != RewardType::experience) showNameTip(part, at + Point{-34, 44});
+    if (!part.icon.empty() && type != RewardType::experience)
+        window->add(make<NameTip>(part), window->fromWorld(at) + Point{-34, 20});
 }
 
 }  // namespace zav

@@ -51,7 +51,7 @@ PromotionLayer::PromotionLayer()
         keepFresh([tile, row] {
             const DAILY_REWARD_INFO* entry = entryOf(*row);
             tile->setGray(!entry);
-            if (entry) tile->setTitle(titleOf(*row, *entry));
+            tile->setTitle(entry ? titleOf(*row, *entry) : row->name);
         });
         if (target == none || row->type != int(target)) continue;
         GameGuideController::showMaskBgLayer(*tile);

@@ -18,6 +18,7 @@ constexpr Size kPanel{460, 293.5f}, kAnswer{180, 53};
 constexpr Point kMiddle{kPanel.width / 2, kPanel.height / 2};
 constexpr Point kFirstAnswer{kMiddle.x - 96.75f, kMiddle.y - 9.75f}, kSecondAnswer{kMiddle.x + 96.75f, kFirstAnswer.y};
 
+// The longest pause, in minutes, is also what a paid answer must cost less than.
 bool isOnOffer(int price)
 {
     const auto& limits = ConfigData::answerCountConfig;

@@ -73,7 +73,6 @@ void levelUpAwards(Tour& tour)
     tour.tap("icon of 金币");
     tour.picture("an award with its tip");
     tour.tap("icon of 沙金");
-    tour.tap("icon of 沙金");
     tour.see<UIShopItemTips>();
     tour.picture("the item's tip");
     tour.tap("奖励内容");
