@@ -79,6 +79,12 @@ TEST_F(MapResourcesTest, AFiguresSheetsAreCounted)
     M::removeModelActionResource("hero1:missing", false);
     EXPECT_FALSE(hasHero() || textures().find(hero));
 
+    M::addModelActionResoure("hero1", true);
+    M::addModelActionResoure("hero2:hero1", true);
+    M::removeModelActionResource("hero2:hero1", false);
+    EXPECT_TRUE(hasHero()) << "another figure uses the sheet too";
+    M::removeModelActionResource("hero1", false);
+
     M::addModelActionResoure("hero1", false);
     M::addModelActionResoure("hero1", true);
     EXPECT_FALSE(hasHero()) << "only the first user loads";

@@ -108,7 +108,7 @@ const ModuleOpen* RuleTables::getIconName(uint8_t module) { return modules.find(
 int RuleTables::getConditionLevel(int module)
 {
     constexpr uint32_t kAtLevel = 4;
-    auto* row = modules.find(uint8_t(module));
+    auto* row = modules.find(uint8_t(module));  // a row has one byte for its number: 301 stands in row 45
     if (row && row->unlockcondition == kAtLevel) return row->conditioncoe;
     logMissing("error about Module Icon Name");
     return 0;

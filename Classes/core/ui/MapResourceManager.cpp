@@ -127,9 +127,11 @@ void holdLater(engine::Owner* owner, const std::string& sheet, std::function<voi
 
 // --- sheets of figures
 
+// Another figure may share a sheet with it.
 static void unloadFigure(const std::string& key)
 {
-    for (const std::string& name : strSplit(key, ":")) unloadUnlessHeld(figureSheet(name));
+    for (const std::string& name : strSplit(key, ":"))
+        if (const std::string sheet = figureSheet(name); !hasOtherUsers(sheet)) unloadUnlessHeld(sheet);
 }
 
 static void loadFigure(const std::string& key)

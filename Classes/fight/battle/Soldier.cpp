@@ -278,6 +278,7 @@ void Soldier::playRedamageEffect(const std::vector<float>& sections, int loss)
 // He is never healed beyond what he came with.
 void Soldier::showBooldChangeNumber(int change)
 {
+    if (change > 0) landBlows();
     if (change == 0 || hitPoints_ == 0) return;
     hitPoints_ = std::clamp<int64_t>(hitPoints_ + change, 0, fighter_.hitPoints);
     bar_->setPercent(barPercent(hitPoints_, fighter_.maxHitPoints), 0.15f);
@@ -329,10 +330,7 @@ bool Soldier::showBuff(const BufInfo& buff)
 bool Soldier::applyBuff(const BufInfo& buff, const BuffEffectVO& effect)
 {
     const std::optional<int> hitPoints = valueOf(buff, kBuffsHitPoints);
-    if (hitPoints) {
-        landBlows();
-        showBooldChangeNumber(*hitPoints);
-    }
+    if (hitPoints) showBooldChangeNumber(*hitPoints);
     if (const std::optional<int> mana = valueOf(buff, kBuffsMana)) {
         changeMP(*mana);
         updateMpStatus();

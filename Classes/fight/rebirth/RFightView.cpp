@@ -1,7 +1,6 @@
 #include "fight/rebirth/RFightView.h"
 
 #include "Components/pictures/UIRewardItemNode.h"
-#include "Components/questions/Alert.h"
 #include "Components/windows/PartnerTips.h"
 #include "Net/messages/MapMessages.h"
 #include "core/config/MapModelLocator.h"

@@ -98,6 +98,7 @@ void RebornController::protocolHandler(NetPacket* packet)
 
     const bool wasReopening = code == kGroups && std::exchange(isReopening, false);
     if (toastResult(kToasts, code, in.result())) {
+        if (code == kGroups) data().setCharpterId(0);
         if (wasReopening) post(kRebirthChaptersTold);
         return;
     }

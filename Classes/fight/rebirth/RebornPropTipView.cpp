@@ -2,7 +2,6 @@
 
 #include "Components/pictures/ShaderSprite.h"
 #include "Components/questions/Alert.h"
-#include "Components/questions/toastResult.h"
 #include "core/config/RebornTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"

@@ -59,7 +59,9 @@ FramilyCreateLayer::FramilyCreateLayer() : Form(FamilyLayer::kContent)
         if (picker_) picker_->removeSelf();
     }});
     button({400, 30}, text(kFound), [this] { createF(); }, {.enabledIf = hasLevel, .waitsFor = FamilyData::kCreate});
-    if (!hasLevel()) label({400, 52}, text(kFromLevel, rules().createFamilyNeedLevel), {.color = kRedText, .anchor = kCentred});
+    showIf(label({400, 52}, text(kFromLevel, rules().createFamilyNeedLevel), {.color = kRedText, .anchor = kCentred}),
+           std::not_fn(hasLevel));
+    refreshOn(kLevelChanged);
 }
 
 void FramilyCreateLayer::addStrip(BadgePart part, const char* heading, Rect place)

@@ -4,8 +4,6 @@
 #include "core/config/PartnerTables.h"
 #include "guild/BadgeComponent.h"
 
-#include <algorithm>
-
 namespace zav {
 
 using namespace engine;

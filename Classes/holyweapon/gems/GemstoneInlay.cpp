@@ -34,7 +34,8 @@ GemstoneInlay::GemstoneInlay(uint64_t uid, float bagBeginsAt) : Form(kSize), uid
     refreshOn(kWeaponsChanged);
 
     const auto tapOrFlick = [this](const Press& press) {
-        if (!takeOutIfOverBag(press)) GemstoneTips::show(*parent(), press.at, gemIn(press.thing));
+        if (takeOutIfOverBag(press)) return;
+        if (const uint32_t gem = gemIn(press.thing)) GemstoneTips::show(*parent(), press.at, gem);  // it may be gone by now
     };
     add(make<PressRecogniser>(kPressing, PressHandlers{.thingAt = [this](Point at) { return filledHoleAt(at); },
                                                        .onTap = tapOrFlick,

@@ -157,6 +157,7 @@ void UIItemCompose::showMaterials()
 
 void UIItemCompose::compose()
 {
+    if (!g_ItemsManager.getItemByUId(sourceUid_)) return log("合成 找不到物品");
     if (isRecipe())
         g_ItemsManager.CmdMakeItem(sourceUid_, worn_.uid, worn_.partnerId, false);
     else
@@ -179,10 +180,9 @@ void UIItemCompose::askForGold()
 
 void UIItemCompose::composeForGold(const AlertParameters& parameters)
 {
-    if (parameters.number(-1) == 0)
-        g_ItemsManager.CmdComposeItem(parameters.number(1), true);
-    else
-        g_ItemsManager.CmdMakeItem(parameters.number(1), parameters.number(3), uint32_t(parameters.number(4)), true);
+    if (parameters.number(-1) == 0) return g_ItemsManager.CmdComposeItem(parameters.number(1), true);
+    const uint64_t wornUid = parameters.count() > 4 ? parameters.number(3) : 0;  // the short form names none
+    g_ItemsManager.CmdMakeItem(parameters.number(1), wornUid, uint32_t(parameters.number(4)), true);
 }
 
 // Off to the dungeon that drops it.

@@ -1,7 +1,6 @@
 #pragma once
 // The strengthening tab of the role window: a page for each partner with what he wears, and beside it what the next level of
 // the chosen piece brings and costs.
-#include "core/ui/LiveWindow.h"
 #include "partner/role/RoleTab.h"
 
 namespace zav {
@@ -9,7 +8,7 @@ namespace zav {
 class PagedStrip;
 struct Player_Item;
 
-class UIItemConfirm : public LiveWindow<UIItemConfirm, RoleTab> {
+class UIItemConfirm : public RoleTab {
 public:
     UIItemConfirm();
 

@@ -64,7 +64,7 @@ void MallLayer::showGoodsOnSale()
 {
     onSale_ = countOnSale();
     setTabDisplay();
-    if (!tabs_.empty()) setSheetItems(tabs_.contains(sheet_) ? sheet_ : tabs_.begin()->first);
+    setSheetItems(tabs_.empty() || tabs_.contains(sheet_) ? sheet_ : tabs_.begin()->first);
     row_->rest();
 }
 

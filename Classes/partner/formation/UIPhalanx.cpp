@@ -45,7 +45,11 @@ Ref<Node> headOf(const PlayerPartner& partner, Size box)
     return head;
 }
 
-bool isInTeam(const Press& press) { return g_PartnerSystem.getPartner(uint32_t(press.thing)); }
+bool isInTeam(const Press& press)
+{
+    const PlayerPartner* partner = g_PartnerSystem.getPartner(uint32_t(press.thing));
+    return partner && !partner->leftTeam;
+}
 
 Ref<Node> ghostOf(const Press& press)
 {

@@ -122,7 +122,7 @@ void UIRole::OnClick(const Press& press)
 {
     const Player_Item* item = page() ? page()->wornAt(press.start) : nullptr;
     if (!item || item->uid != press.thing) return;  // the page has turned while the tap waited
-    if (const Player_Item* recipe = page()->recipeAt(press.at))
+    if (const Player_Item* recipe = page()->recipeAt(press.start))
         return UIItemCompose::open(recipe->uid, {item->uid, g_PartnerSystem.shownPartnerId});
     auto card = make<UIItemTips>(*item, eTipsOpenWindow::worn, press.at);
     card->leaveOpen(*worn_);

@@ -19,10 +19,11 @@ namespace zav {
 namespace {
 
 constexpr int kAtLimit = 2269, kSaved = 2270, kSavedOfBatch = 2271;
-constexpr ResultToast kToasts[] = {{kAnyCode, 1534, kLacksSilver},
-                                   {kAnyCode, 1535, kLacksGold},
-                                   {PlayerEducate::train, 1536, kLacksVipLevel},
-                                   {PlayerEducate::train, 1537, kAtLimit}};
+constexpr float kBriefly = 0.3f;
+constexpr ResultToast kToasts[] = {{kAnyCode, 1534, kLacksSilver, kRefusedIcon, kBriefly},
+                                   {kAnyCode, 1535, kLacksGold, kRefusedIcon, kBriefly},
+                                   {PlayerEducate::train, 1536, kLacksVipLevel, kRefusedIcon, kBriefly},
+                                   {PlayerEducate::train, 1537, kAtLimit, kRefusedIcon, kBriefly}};
 
 bool canTrain(uint32_t id, int toastIcon)
 {

@@ -32,7 +32,8 @@ struct Difference {
 
 Difference differenceOf(const PlayerPartner& partner, size_t index)
 {
-    const int64_t limit = educateLimit(partner), now = partner.educateValues[index], rolled = partner.tmpEducateValues[index];
+    const int64_t limit = educateLimit(partner), now = partner.educateValues[index];
+    const int32_t rolled = int32_t(partner.tmpEducateValues[index]);
     if (rolled > 0 && int64_t(std::ranges::min(partner.educateValues)) < limit)
         return {formatText(rolled >= now ? "+%d" : "%d", rolled - now), rolled >= now ? kGreen : kRed};
     return now >= limit ? Difference{text(kAtLimit), kYellow} : Difference{};
@@ -142,7 +143,7 @@ void UIEducate::addButtons()
     if (!isFirstVisit()) return;
     GameGuideController::showMaskBgLayer(hasResult() ? *saveButton : *trainButton);
     observe(saveButton, kPartnerChanged, [=] {
-        if (isFirstVisit() && hasResult()) GameGuideController::showMaskBgLayer(*saveButton);
+        if (isFirstVisit() && hasResult() && GameGuideController::hasMask()) GameGuideController::showMaskBgLayer(*saveButton);
     });
 }
 

@@ -59,8 +59,8 @@ UIInherit::UIInherit(uint32_t sourceId) : LiveWindow(Size{460, 311}, "", FrameLo
     addCandidates();
 
     refreshOn(kItemsChanged);
-    observe<uint32_t>(this, kInherited, [this](auto heirId) {
-        if (heirId == sourceId_) close();
+    observe<uint32_t>(this, kInherited, [this](auto giverId) {
+        if (giverId == sourceId_) close();
     });
 }
 

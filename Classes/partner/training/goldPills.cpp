@@ -39,8 +39,8 @@ bool fillLevel(GoldPillLvl& into, uint8_t group, uint8_t level, const std::vecto
     for (uint8_t position = 0; position < into.count; ++position) {
         const GoldPillTemplate* pill = g_GoldPillTplMgr.GetGoldPillTpl({group, level, position});
         if (!pill) return false;
-        into.positions[position].activated = states[position] == 1;
-        if (states[position] == 1) into.positions[position].value = pill->attributenum;
+        const bool isActivated = states[position] == 1;
+        into.positions[position] = {.value = isActivated ? pill->attributenum : 0, .activated = isActivated};
     }
     return true;
 }

@@ -94,8 +94,9 @@ std::vector<const PlayerConvoy*> Convoy::SortConvoyPlayers() const
 
 void Convoy::dropArrived()
 {
-    if (std::erase_if(hallConvoys, [](const PlayerConvoy& escort) { return escort.remainTime.isOver(); }) > 0)
-        post(kConvoyHallChanged);
+    if (std::erase_if(hallConvoys, [](const PlayerConvoy& escort) { return escort.remainTime.isOver(); }) == 0) return;
+    post(kConvoyHallChanged);
+    if (hallConvoys.empty() && pageCount > 1) CmdAskConvoyList(1);  // an empty page has no buttons that lead to the others
 }
 
 uint32_t Convoy::refreshPrice() const

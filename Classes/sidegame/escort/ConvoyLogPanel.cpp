@@ -124,6 +124,7 @@ void ConvoyLogPanel::setLogDisplay()
     lines->setPosition(0, height);
     view_->setContentSize({kView.width, std::max(height, kView.height)});
     view_->setOffset({0, 0});
+    view_->restUnlessTapped();  // a finger on its way was meant for another report
 }
 
 }  // namespace zav

@@ -229,10 +229,9 @@ void ForbiddanceData::OnSealLevel(PacketReader& in, bool wasRefresh)
 
 void ForbiddanceData::OnBuyBloodPill(PacketReader& in)
 {
-    skip(in, 1);  // the pills that he owns now
+    bloodPillCount = in.u8();  // some may have recovered meanwhile
     toldBloodPrice_ = in.u8();
     ++bloodPillsBought;
-    ++bloodPillCount;
     post(kSealStockChanged);
 }
 

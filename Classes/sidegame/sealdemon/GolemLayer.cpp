@@ -158,7 +158,11 @@ void GolemLayer::playBeam(int seat, std::function<void()> then)
 void GolemLayer::playBeamByRole(int seat, const SEAL_MONSTER_ROLE_INFO& role)
 {
     showProgress();
-    if (isSeat(seat)) playBeam(seat, [this, seat, role] { addFigure(seat, role); });
+    if (!isSeat(seat)) return;
+    const Weak<Node> awaited = figureLayer_->add(make<Node>());  // until a new list shows who sits there
+    playBeam(seat, [=, this] {
+        if (awaited) addFigure(seat, role);
+    });
 }
 
 // --- the seal closes
