@@ -108,6 +108,15 @@ bool PlatformManager::switchAccount()
     return true;
 }
 
+bool PlatformManager::takeSession(const std::string& account, const std::string& session, const std::string& accountType)
+{
+    const bool wasLoggedIn = isLogined && account == AccountInfoProxy::getAccountOrUIN();
+    AccountInfoProxy::setAccountOrUIN(account);
+    AccountInfoProxy::setPasswordOrSessionId(session);
+    AccountInfoProxy::setAccountType(accountType);
+    return !wasLoggedIn;
+}
+
 void PlatformManager::loginPlatformSuccess(const TarnwickUserInfo* info)
 {
     isLogined = true;
@@ -122,11 +131,8 @@ void PlatformManager::userInfoChangeCallback() { post(kUserInfoChanged); }
 
 void ChannelSDK_Android::loginPlatformSuccess(const std::string& uin, const std::string& sessionId, int accountType)
 {
-    const bool wasLoggedIn = PlatformManager::isLogined && uin == AccountInfoProxy::getAccountOrUIN();
-    AccountInfoProxy::setAccountOrUIN(uin);
-    AccountInfoProxy::setPasswordOrSessionId(sessionId);
-    AccountInfoProxy::setAccountType(std::to_string(accountType));
-    if (!wasLoggedIn) PlatformManager::loginPlatformSuccess(nullptr);  // else he may be playing
+    if (PlatformManager::takeSession(uin, sessionId, std::to_string(accountType)))
+        PlatformManager::loginPlatformSuccess(nullptr);
 }
 
 // --- leaving

@@ -33,6 +33,8 @@ public:
     static void doLogoutHandler();  // the kit logged out
     static void gameServerClose();
     static void loginGameAccount();
+    // False when he was logged in already: a kit answers each time it was asked, and he may be playing.
+    static bool takeSession(const std::string& account, const std::string& session, const std::string& accountType);
     static void loginPlatformSuccess(const TarnwickUserInfo* info);
     static void userInfoChangeCallback();
     static void bindAccountCallback();

@@ -133,17 +133,14 @@ void TarnwickUserMannager::serviceKWResponseHandler(const IKWServiceResponse& re
 
 bool TarnwickUserMannager::onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info)
 {
-    const bool wasLoggedIn = PlatformManager::isLogined && response.account == AccountInfoProxy::getAccountOrUIN();
     info.account = response.account;
-    AccountInfoProxy::setAccountOrUIN(response.account);
-    AccountInfoProxy::setPasswordOrSessionId(response.session);
-    AccountInfoProxy::setAccountType(response.user_type);
+    const bool isNew = PlatformManager::takeSession(response.account, response.session, response.user_type);
     if (!info.email.empty()) AccountInfoProxy::setNickName(info.email);
-    if (wasLoggedIn)
-        TarnwickUserInfoDataProxy::getInstance()->setRecetlyKWAccount(info);
-    else
+    if (isNew)
         PlatformManager::loginPlatformSuccess(&info);
-    return !wasLoggedIn;
+    else
+        TarnwickUserInfoDataProxy::getInstance()->setRecetlyKWAccount(info);
+    return isNew;
 }
 
 void TarnwickUserMannager::onBound(const AccountRequest& request)

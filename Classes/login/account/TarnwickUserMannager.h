@@ -39,8 +39,7 @@ public:
 private:
     TarnwickUserMannager();
     void send(TarnwickServiceType type, AccountRequest request);
-    // False when he was logged in already: a publisher's kit answers each time it was asked, and he may be playing.
-    bool onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);
+    bool onLoggedIn(const IKWServiceResponse& response, TarnwickUserInfo info);  // false when he was already
     void onBound(const AccountRequest& request);
 
     std::string udid_, platform_;
