@@ -2,30 +2,53 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 #include <map>
 
 #include "engine/base/Log.h"
 
+#include <tinyxml.h>
+
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_MULTIPLE_MASTERS_H
 #include FT_STROKER_H
 
 namespace engine {
 
-// Asked in this order for each character: some have Latin letters only, some Chinese ones only.
-static constexpr const char* kFontFiles[] = {
-    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",  // desktop
-    "/system/fonts/Roboto-Regular.ttf",                // phones
-    "/system/fonts/NotoSansCJK-Regular.ttc",           //
-    "/system/fonts/DroidSansFallback.ttf",             //
-};
-
 struct Faces {
     FT_Library library = nullptr;
     FT_Stroker stroker = nullptr;
-    std::vector<FT_Face> all;
+    std::vector<FT_Face> all;  // asked in this order for each character
 };
+
+static constexpr int kRegular = 400;  // of weights from 100 on
+
+// Where Chinese characters may be, the best first: a file, and which of its faces. Every maker of phones has a font of his own;
+// the phone's list names it, but also files that lack the characters or are not there.
+static std::vector<std::pair<std::string, int>> chineseFonts(const std::string& system)
+{
+    std::vector<std::pair<std::string, int>> fonts;
+    TiXmlDocument list;
+    list.LoadFile(system + "/etc/fonts.xml");
+    const TiXmlElement* family = TiXmlHandle(list.RootElement()).FirstChild("family").ToElement();
+    for (; family; family = family->NextSiblingElement("family")) {
+        const char* language = family->Attribute("lang");
+        if (!language || !std::string_view(language).starts_with("zh")) continue;
+        for (auto* font = family->FirstChildElement("font"); font; font = font->NextSiblingElement("font")) {
+            int face = 0, weight = kRegular;
+            font->QueryIntAttribute("index", &face);
+            font->QueryIntAttribute("weight", &weight);
+            if (weight == kRegular && font->GetText()) fonts.emplace_back(system + "/fonts/" + font->GetText(), face);
+        }
+    }
+    fonts.emplace_back("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0);  // desktop
+    std::error_code absent;
+    for (const auto& file : std::filesystem::directory_iterator(system + "/fonts", absent)) fonts.emplace_back(file.path(), 0);
+    return fonts;
+}
 
 static const Faces& faces()
 {
@@ -33,8 +56,23 @@ static const Faces& faces()
         auto* faces = new Faces;
         FT_Init_FreeType(&faces->library);
         FT_Stroker_New(faces->library, &faces->stroker);
-        for (const char* file : kFontFiles)
-            if (FT_Face face; FT_New_Face(faces->library, file, 0, &face) == 0) faces->all.push_back(face);
+        const char* root = std::getenv("ANDROID_ROOT");
+        const std::string system = root ? root : "/system", latin = system + "/fonts/Roboto-Regular.ttf";
+        FT_Face face;
+        if (FT_New_Face(faces->library, latin.c_str(), 0, &face) == 0) faces->all.push_back(face);
+        char32_t sought = U'们';
+        for (const auto& [file, index] : chineseFonts(system)) {
+            if (FT_New_Face(faces->library, file.c_str(), index, &face) != 0) continue;
+            if (FT_Get_Char_Index(face, sought) == 0) {
+                FT_Done_Face(face);
+                continue;
+            }
+            FT_Fixed regular = kRegular << 16;  // a font of all weights may begin with the thinnest
+            FT_Set_Var_Design_Coordinates(face, 1, &regular);
+            faces->all.push_back(face);
+            sought = U'한';  // a maker's own font may lack it, and much else that players put into their names
+            if (FT_Get_Char_Index(face, sought) != 0) break;
+        }
         if (faces->all.empty()) log("No font is installed");
         return faces;
     }();

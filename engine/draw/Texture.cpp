@@ -100,29 +100,20 @@ void Texture::prepare()
     if (!isReady_) load();
 }
 
-// False when a change cannot be made now: then it comes with all the rest, when this is next drawn.
-bool Texture::bind()
-{
-    isReady_ = isReady_ && Renderer::canDraw();
-    if (isReady_) glBindTexture(GL_TEXTURE_2D, id_);
-    return isReady_;
-}
-
 void Texture::setSmooth(bool smooth)
 {
     smooth_ = smooth;
-    if (!bind()) return;
+    isReady_ = isReady_ && Renderer::canDraw();
+    if (!isReady_) return;  // it comes with all the rest, when this is next drawn
+    glBindTexture(GL_TEXTURE_2D, id_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
 }
 
+// The whole goes up when it is next drawn: the drivers of some phones lose small parts that are sent one by one.
 void Texture::paint(int x, int y, const Image& part)
 {
-    if (bind()) {
-        const GlFormat gl = glFormat(part.format);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, gl.format, gl.type, part.pixels.data());
-    }
+    isReady_ = false;
     const size_t pixel = size_t(bytesPerPixel(part.format)), row = size_t(part.width) * pixel;
     for (int i = 0; i < part.height; ++i)
         kept_.pixels.replace((size_t(y + i) * size_t(width_) + size_t(x)) * pixel, row, part.pixels, size_t(i) * row, row);

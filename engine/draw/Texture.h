@@ -39,7 +39,6 @@ protected:
 private:
     friend void restoreTextures();
     void upload(const Image& image);
-    bool bind();
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
     bool smooth_ = true, isOpaque_ = false, isPacked_ = false, isReady_ = false;

@@ -86,6 +86,18 @@ TEST_F(LabelTest, IsMeasuredAtOnceAndDrawnWithinItsSize)
     EXPECT_LT(label->size().height, 400);
 }
 
+TEST_F(LabelTest, IsWrittenInTheChineseFontThatThePhoneNames)
+{
+    setenv("ANDROID_ROOT", folder.c_str(), 1);
+    writeFile(folder + "/etc/fonts.xml", R"(<familyset><family lang="zh-Hans"><font>Absent.ttf</font>
+        <font weight="100">Own.ttc</font><font weight="400" index="1">
+            Own.ttc
+            <axis/></font></family></familyset>)");
+    std::filesystem::create_directory(folder + "/fonts");
+    std::filesystem::create_symlink("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", folder + "/fonts/Own.ttc");
+    EXPECT_EQ(make<Label>("i我l", 50)->size().width, 110) << "its second face has letters of one width";
+}
+
 TEST_F(LabelTest, StandsWhereItsAlignmentSays)
 {
     Label* label = scene->add(make<Label>("木", 10), {100, 100});
