@@ -49,18 +49,19 @@ static char32_t character(std::string_view line, const std::string& name)
 BitmapFont::BitmapFont(std::string_view name) : file(name)
 {
     const std::optional<std::string> text = files().read(file);
-    if (!text) logFault("Cannot read the font %s", file.c_str());
     std::string_view rest = text ? *text : std::string_view();
+    float page = 0;
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(rest.size(), line.size() + 1));
         if (line.starts_with("common ")) lineHeight = number(line, "lineHeight");
-        if (line.starts_with("page ")) {
+        if (line.starts_with("page ") && picture.empty()) {  // for further ones the installed font stands in
+            page = number(line, "id");
             picture = file.substr(0, file.rfind('/') + 1).append(value(line, "file"));
             textures().loadLater(
                 this, picture, [this](Ref<Texture> read) { texture = std::move(read); }, true);
         }
-        if (line.starts_with("char "))
+        if (line.starts_with("char ") && number(line, "page") == page)
             characters[character(line, "id")] = {
                 {number(line, "x"), number(line, "y"), number(line, "width"), number(line, "height")},
                 {number(line, "xoffset"), number(line, "yoffset")},
@@ -68,6 +69,7 @@ BitmapFont::BitmapFont(std::string_view name) : file(name)
         if (line.starts_with("kerning "))
             kerning[{character(line, "first"), character(line, "second")}] = number(line, "amount");
     }
+    if (characters.empty()) logFault("Cannot read the font %s", file.c_str());
 }
 
 // To the font of an update, once its picture has been read; until then the old one is shown.

@@ -51,6 +51,7 @@ static std::optional<Image> decodePng(std::string_view bytes)
     const bool alpha = png.format & PNG_FORMAT_FLAG_ALPHA;
     Image image{int(png.width), int(png.height), alpha ? PixelFormat::rgba8888 : PixelFormat::rgb888, {}};
     png.format = alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // else those of 16 bits that name no colour space come out too bright
     if (isPictureSize(png.width, png.height)) {
         image.pixels.resize(PNG_IMAGE_SIZE(png));
         if (png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) {

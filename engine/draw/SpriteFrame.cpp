@@ -38,19 +38,24 @@ Point SpriteFrame::uv(float x, float y) const
 
 // --- sheets
 
-// Two ways of writing the same: {frame, rotated, offset, sourceSize} and {textureRect, textureRotated, spriteOffset,
-// spriteSourceSize}.
+// Three ways of writing the same, of which an entry may have several: {textureRect, textureRotated, spriteOffset,
+// spriteSourceSize}, {frame, rotated, offset, sourceSize} and {x, y, width, height, offsetX, ...}.
 static Ref<SpriteFrame> readFrame(const PropertyList& entry, const Ref<Texture>& texture)
 {
-    const bool longNames = entry.has("textureRect");
-    std::vector<float> rect = entry[longNames ? "textureRect" : "frame"].numbers();
-    std::vector<float> offset = entry[longNames ? "spriteOffset" : "offset"].numbers();
-    std::vector<float> full = entry[longNames ? "spriteSourceSize" : "sourceSize"].numbers();
-    if (rect.size() != 4) return nullptr;
-    if (offset.size() != 2) offset = {0, 0};
-    if (full.size() != 2) full = {rect[2], rect[3]};
+    const auto numbers = [&](std::initializer_list<const char*> names) {
+        std::vector<float> all;
+        for (const char* name : names) std::ranges::copy(entry[name].numbers(), std::back_inserter(all));
+        return all;
+    };
+    std::vector<float> rect = numbers({"textureRect", "frame", "x", "y", "width", "height"});
+    std::vector<float> offset = numbers({"spriteOffset", "offset", "offsetX", "offsetY"});
+    std::vector<float> full = numbers({"spriteSourceSize", "sourceSize", "originalWidth", "originalHeight"});
+    if (rect.size() < 4) return nullptr;
+    if (numbers({"spriteSize"}) == std::vector{rect[3], rect[2]}) std::swap(rect[2], rect[3]);  // sized as it lies there
+    if (offset.size() < 2) offset = {0, 0};
+    if (full.size() < 2) full = {rect[2], rect[3]};
     return make<SpriteFrame>(texture, Rect{rect[0], rect[1], rect[2], rect[3]},
-                             entry[longNames ? "textureRotated" : "rotated"].flag(), Point{offset[0], offset[1]} * 0.5f,
+                             entry["rotated"].flag() || entry["textureRotated"].flag(), Point{offset[0], offset[1]} * 0.5f,
                              Size{full[0], full[1]} * 0.5f);
 }
 
@@ -73,8 +78,12 @@ static std::optional<PropertyList> readSheet(std::string_view plist)
 void SpriteFrameCache::addFrames(const std::string& plist, const PropertyList& sheet, const Ref<Texture>& texture)
 {
     if (!texture || !sheets_.insert(plist).second) return;
+    const auto add = [&](const std::string& name, const PropertyList& entry) {
+        if (Ref<SpriteFrame> frame = readFrame(entry, texture)) frames_.emplace(name, Entry{frame, plist});
+    };
+    for (const auto& [key, entry] : sheet["frames"].entries()) add(key, entry);
     for (const auto& [key, entry] : sheet["frames"].entries())
-        if (Ref<SpriteFrame> frame = readFrame(entry, texture)) frames_.emplace(key, Entry{frame, plist});
+        for (const PropertyList& alias : entry["aliases"].items()) add(alias.text(), entry);  // pictures that look the same
 }
 
 bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture)

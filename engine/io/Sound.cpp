@@ -4,9 +4,11 @@
 #include "engine/io/Files.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 #include <memory>
 #include <string>
+#include <utility>
 
 extern "C" {
 #include <libavcodec/avcodec.h>
@@ -101,6 +103,8 @@ private:
     void takeFrames()
     {
         while (avcodec_receive_frame(codec_.get(), frame_.get()) >= 0) {
+            const std::array kind{frame_->sample_rate, frame_->ch_layout.nb_channels, frame_->format};
+            if (std::exchange(kind_, kind) != kind) resampler_.reset();  // of joined files each goes on in its own
             if (!resampler_ && !startResampler()) return;
             convert(frame_.get());
         }
@@ -138,6 +142,7 @@ private:
     Handle<AVCodecContext, avcodec_free_context> codec_;
     Handle<AVFrame, av_frame_free> frame_{av_frame_alloc()};
     Handle<SwrContext, swr_free> resampler_;
+    std::array<int, 3> kind_{};  // what it was made for
     Samples samples_;
 };
 }  // namespace

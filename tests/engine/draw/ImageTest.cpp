@@ -52,6 +52,15 @@ TEST(ImageTest, ASavedPictureComesBackAsItWas)
     EXPECT_FALSE(Image::decode(bytes.substr(0, bytes.size() - 20)));
 }
 
+TEST(ImageTest, APngOf16BitsIsAsBrightAsItsNumbersSay)
+{
+    using namespace std::literals;
+    const std::string_view gray =
+        "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\x01\0\0\0\x01\x10\0\0\0\0j\xeeG\x16\0\0\0\vIDATx\xda"
+        "chh\0\0\x01\x83\x01\x01\x8b\x91U\xf2\0\0\0\0IEND\xae\x42`\x82"sv;  // one pixel: 0x8080
+    EXPECT_EQ(hex(Image::decode(gray).value().pixels), "808080");
+}
+
 TEST(ImageTest, APictureHasAtMostTheAreaOfTheLargestSheet)
 {
     const struct {

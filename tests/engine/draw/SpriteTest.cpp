@@ -283,6 +283,32 @@ TEST_F(SpriteTest, ReadsSheetsAndForgetsTheirFrames)
     EXPECT_FALSE(frames().addSheet("UI/three.plist"));
 }
 
+TEST_F(SpriteTest, ReadsTheSheetsOfOlderAndNewerPackers)
+{
+    ASSERT_TRUE((Image{8, 8, PixelFormat::rgb888, std::string(192, '\x80')}).savePng(folder + "/package/UI/packed.png"));
+    writeFile(folder + "/package/UI/packed.plist", R"(<plist><dict><key>frames</key><dict>
+        <key>old.png</key><dict><key>x</key><integer>1</integer><key>y</key><integer>2</integer>
+            <key>width</key><integer>4</integer><key>height</key><integer>6</integer><key>offsetX</key><real>0</real>
+            <key>offsetY</key><real>-1</real><key>originalWidth</key><integer>4</integer>
+            <key>originalHeight</key><integer>8</integer></dict>
+        <key>new.png</key><dict><key>aliases</key><array><string>twin.png</string><string>own.png</string></array>
+            <key>spriteOffset</key><string>{0,-1}</string><key>spriteSize</key><string>{4,6}</string>
+            <key>spriteSourceSize</key><string>{4,8}</string><key>textureRect</key><string>{{1,2},{6,4}}</string>
+            <key>textureRotated</key><true/></dict>
+        <key>own.png</key><dict><key>frame</key><string>{{0,0},{2,2}}</string>
+            <key>textureRect</key><string>{{0,0},{2,2}}</string></dict>
+        </dict></dict></plist>)");
+    ASSERT_TRUE(frames().addSheet("UI/packed.plist"));
+    for (const char* name : {"old.png", "new.png", "twin.png"}) {
+        const Ref<SpriteFrame> frame = frames().find(name);
+        ASSERT_TRUE(frame) << name;
+        EXPECT_EQ(frame->rect(), Rect(1, 2, 4, 6)) << name;
+        EXPECT_EQ(frame->place(), Rect(0, 0, 2, 3)) << name;
+    }
+    EXPECT_EQ(frames().find("own.png")->rect(), Rect(0, 0, 2, 2)) << "it needs no other's";
+    frames().removeSheet("UI/packed.plist");
+}
+
 TEST_F(SpriteTest, ASheetThatChangesWhileAWorkerReadsItIsReadAgain)
 {
     const auto write = [this](int side) {

@@ -150,9 +150,11 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     while (pixels.size() < 20 * 20 * 4) pixels += "\x83\x83\x83\xff";
     ASSERT_TRUE((Image{20, 20, PixelFormat::rgba8888, pixels}).savePng(folder + "/package/Fonts/f.png"));
     writeFile(folder + "/package/Fonts/f.fnt",
-              "info face=\"f\" size=20\r\ncommon lineHeight=30 base=24\r\npage id=0 file=\"f.png\"\r\nchars count=2\r\n"
-              "char id=49   x=0 y=0 width=10 height=20 xoffset=2 yoffset=4 xadvance=14 page=0\r\n"
-              "char id=50   x=0 y=0 width=10 height=20 xoffset=0 yoffset=0 xadvance=10 page=0\r\n"
+              "info face=\"f\" size=20\r\ncommon lineHeight=30 base=24\r\npage id=1 file=\"f.png\"\r\nchars count=2\r\n"
+              "char id=49   x=0 y=0 width=10 height=20 xoffset=2 yoffset=4 xadvance=14 page=1\r\n"
+              "char id=50   x=0 y=0 width=10 height=20 xoffset=0 yoffset=0 xadvance=10 page=1\r\n"
+              "page id=2 file=\"g.png\"\r\n"
+              "char id=24525 x=0 y=0 width=1 height=1 xoffset=0 yoffset=0 xadvance=1 page=2\r\n"
               "kerning first=49 second=50 amount=-2\r\n");
     auto* label = scene->add(make<BitmapLabel>("1", "Fonts/f.fnt"), {100, 100});
     EXPECT_EQ(label->size(), (Size{7, 15}));
@@ -166,7 +168,7 @@ TEST_F(LabelTest, ABitmapFontPlacesItsPictures)
     EXPECT_EQ(label->size(), (Size{11, 15}));
     EXPECT_EQ(make<BitmapLabel>("12", "Fonts/f.fnt", 10.f)->size(), (Size{10, 30}));
 
-    label->setText("忍");  // which it lacks: the installed font stands in, within the line
+    label->setText("忍");  // not on its first page: the installed font stands in, within the line
     EXPECT_GT(ink().size.width, 8);
     EXPECT_GE(ink().bottom(), label->bounds().bottom());
     EXPECT_LE(ink().top(), label->bounds().top());

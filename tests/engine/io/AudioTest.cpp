@@ -106,6 +106,16 @@ TEST_F(AudioTest, ASmallFileFillsNoMemory)
     }
 }
 
+TEST_F(AudioTest, OfJoinedFilesEachIsReadInItsOwnFormat)
+{
+    std::string stereo("\xff\xfb\x90\x00", 4), mono("\xff\xfb\x90\xc0", 4);  // silence
+    stereo.resize(417), mono.resize(417);
+    std::string joined;
+    for (int i = 0; i < 40; ++i) joined += i < 20 ? stereo : mono;
+    writeFile(folder + "joined.mp3", joined);
+    EXPECT_NEAR(double(decodeSound("joined.mp3").size()), 40 * 1152 * 2, 5000);
+}
+
 TEST_F(AudioTest, AHandleStopsItsOwnSoundOnly)
 {
     int first = engine::audio().playEffect("Sound/a.m4a");
