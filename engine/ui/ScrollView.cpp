@@ -2,9 +2,11 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Scheduler.h"
+#include "engine/scene/Director.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -14,7 +16,7 @@ constexpr float kPressEnds = 10;                // the same, when it went down o
 constexpr float kFlick = 24;                    // the same: after less, a tap that has slipped is soon tried again
 constexpr float kSlowsTo = 0.95f, kRests = 1;   // of the speed, in 1/60 s; points in 1/60 s
 constexpr float kSlidesBack = 0.15f;            // seconds
-constexpr int64_t kHeldStill = 100;             // milliseconds: then the content does not go on by itself
+constexpr float kForgets = 0.6f;                // what 1/60 s leaves of the finger's speed before
 constexpr std::string_view kMotion = "scroll";  // the schedule of its own motion
 }  // namespace
 
@@ -124,8 +126,7 @@ void ScrollView::touchMoved(const Touch& touch)
     Point by = fromWorld(touch.position) - fromWorld(touch.previous);
     if (direction_ == Scroll::vertical) by.x = 0;
     if (direction_ == Scroll::horizontal) by.y = 0;
-    speed_ = by;
-    movedAt_ = tickMilliseconds();
+    addToSpeed(by);
     place(offset() + by);
 }
 
@@ -133,12 +134,21 @@ void ScrollView::touchEnded(const Touch& touch)
 {
     if (finger_ != touch.id) return;
     finger_.reset();
-    const bool thrown = dragged_ && speed_.length() >= kRests && tickMilliseconds() - movedAt_ < kHeldStill;
+    addToSpeed({});
+    const bool thrown = dragged_ && speed_.length() >= kRests;
     const Point end = settled(offset());
     if (thrown && (end == offset() || distance(touch.start, touch.position) >= kFlick)) return glide();
     if (end == offset()) return;
     if (stopped_) container_->rest();  // it moves again under his next touch
     setOffset(end, kSlidesBack);
+}
+
+void ScrollView::addToSpeed(Point move)
+{
+    const int64_t now = tickMilliseconds(), passed = now - std::exchange(movedAt_, now);
+    // All the moves of a turn come at once, however long it was.
+    const float turn = std::max(float(now - director().turnedAt()) * 0.06f, 0.1f);
+    speed_ = speed_ * std::pow(kForgets, float(passed) * 0.06f) + move * ((1 - std::pow(kForgets, turn)) / turn);
 }
 
 ScrollView* scrollAround(const Node& node)

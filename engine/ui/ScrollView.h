@@ -55,6 +55,9 @@ protected:
 
 private:
     void place(Point offset);
+    // The last move alone would not tell how fast the finger is: a phone gathers the moves for each picture, and hands over
+    // what is left just before the finger goes.
+    void addToSpeed(Point move);
     void glide();  // goes on by itself, slower and slower. What scrolls rests meanwhile: a touch only stops it
 
     Ref<Node> container_;

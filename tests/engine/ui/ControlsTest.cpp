@@ -22,7 +22,11 @@ Ref<Node> box(Size size)
 }
 
 struct ControlsTest : testing::Test {
-    ControlsTest() { director().run(scene); }
+    ControlsTest()
+    {
+        director().run(scene);
+        turn(0);
+    }
     void drag(Point from, Point to)
     {
         touchBegan(0, from);
@@ -35,11 +39,7 @@ struct ControlsTest : testing::Test {
     {
         for (float t = 0; t < seconds; t += kFrameSeconds) turn(kFrameSeconds);
     }
-    void turn(float seconds)
-    {
-        runScheduled(seconds);
-        runActions(seconds);
-    }
+    void turn(float seconds) { director().step(seconds, false); }
 
     Ref<Scene> scene = make<Scene>();
     std::vector<std::string> story;
@@ -167,6 +167,31 @@ TEST_F(ControlsTest, APressOnAControlInAListThatMovesOnScrollsTheList)
     EXPECT_THAT(story, ElementsAre("tapped"));
 }
 
+// A phone hands over the rest of a gathered move just before the finger leaves.
+TEST_F(ControlsTest, AListThatIsThrownGoesOnHoweverShortTheLastMoveWas)
+{
+    auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 3000}), Scroll::vertical));
+    touchBegan(0, {50, 90});
+    for (const float y : {70.f, 50.f, 30.f, 29.5f}) touchMoved(0, {50, y});
+    touchEnded(0, {50, 29.5f});
+    const float left = view->offset().y;
+    wait(0.5f);
+    EXPECT_LT(view->offset().y, left - 50);
+}
+
+TEST_F(ControlsTest, AListThatIsThrownInALongTurnGoesNoFartherForIt)
+{
+    useManualClock(0);
+    turn(0);
+    auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 3000}), Scroll::vertical));
+    touchBegan(0, {50, 90});
+    advanceClock(0.2);
+    for (float y = 85; y >= 30; y -= 5) touchMoved(0, {50, y});
+    touchEnded(0, {50, 30});
+    wait(1);
+    EXPECT_GT(view->offset().y, -200);
+}
+
 TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
 {
     auto* view = scene->add(make<ScrollView>(Size{100, 100}, box({100, 3000}), Scroll::vertical));
@@ -188,7 +213,7 @@ TEST_F(ControlsTest, ATouchThatStopsAListIsNoTap)
 
         view->setOffset({0, -20});
         drag({x, 30}, {x, 45});  // to the end
-        wait(0.2f);
+        wait(0.3f);
         EXPECT_EQ(view->offset(), Point{});
         tap({x, 50});
         EXPECT_THAT(story, IsEmpty()) << "he was about to stop it";
