@@ -120,7 +120,7 @@ void SdlHost::present()
     SDL_GL_SwapWindow(window_);
 }
 
-void SdlHost::startTextInput(const Rect& field)
+void SdlHost::startTextInput(const Rect& field, Keyboard)
 {
     SDL_Rect place{int(field.left()), int(field.bottom()), int(field.size.width), int(field.size.height)};
     SDL_SetTextInputRect(&place);  // the input method opens its list of characters beside it

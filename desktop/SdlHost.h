@@ -26,7 +26,7 @@ public:
 
     void present() override;
     engine::AudioDevice* audio() override { return audio_.get(); }
-    void startTextInput(const engine::Rect& field) override;
+    void startTextInput(const engine::Rect& field, engine::Keyboard) override;
     void stopTextInput() override;
     void showMessage(const std::string& text, const std::string& title) override;
     void quit() override { quits_ = true; }

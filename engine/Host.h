@@ -21,12 +21,14 @@ public:
     virtual bool isPlaying(int channel) const = 0;  // or paused
 };
 
+enum class Keyboard { text, number, email, url, phone, decimal, password };
+
 class Host {
 public:
     virtual ~Host() = default;
     virtual void present() = 0;                                      // shows the drawn frame: renderer().show(), then swaps
     virtual AudioDevice* audio() { return nullptr; }                 // null without a sound device
-    virtual void startTextInput(const Rect& field) { (void)field; }  // shows the keyboard; frame pixels
+    virtual void startTextInput(const Rect& /*field*/, Keyboard) {}  // shows the keyboard; frame pixels
     virtual void stopTextInput() {}
     virtual void showMessage(const std::string& text, const std::string& title) = 0;  // does not block; main thread
     virtual void quit() {}

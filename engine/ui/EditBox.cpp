@@ -135,7 +135,7 @@ void EditBox::showEnd()
 void EditBox::type(std::string_view text)
 {
     std::string added;
-    std::ranges::copy_if(text, std::back_inserter(added), [this](char c) { return isOn(keyboard_, c); });
+    std::ranges::copy_if(text, std::back_inserter(added), [this](char c) { return isOn(field_->keyboard(), c); });
     if (longest_ > 0) added = firstCharacters(added, longest_ - std::min(longest_, field_->length()));
     if (added.empty()) return;
     setText(this->text() + added);

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-enum class Keyboard { text, number, email, url, phone, decimal };
-
 class EditBox : public TouchNode {  // anchor (0.5, 0.5)
 public:
     struct Events {
@@ -19,8 +17,8 @@ public:
     void setText(std::string text);
     const std::string& text() const { return field_->text(); }
     void setPlaceholder(std::string text, Color color = kGray);
-    void setLongest(size_t characters) { longest_ = characters; }  // 0 = no limit
-    void setKeyboard(Keyboard keyboard) { keyboard_ = keyboard; }  // what cannot be typed on it is left out
+    void setLongest(size_t characters) { longest_ = characters; }           // 0 = no limit
+    void setKeyboard(Keyboard keyboard) { field_->setKeyboard(keyboard); }  // what cannot be typed on it is left out
     void setHidden(bool hidden);
     void setFontColor(Color color);
     void setFontSize(float size);
@@ -41,7 +39,6 @@ private:
     Ref<Shapes> cursor_;
     Ref<TouchNode> elsewhere_;
     size_t longest_ = 0;
-    Keyboard keyboard_ = Keyboard::text;
     Events events_;
     bool enabled_ = true;
 };

@@ -1,6 +1,5 @@
 #include "engine/ui/TextField.h"
 
-#include "engine/Host.h"
 #include "engine/scene/Director.h"
 
 #include <algorithm>
@@ -50,7 +49,8 @@ void TextField::attach()
     const bool isNew = !isAttached();
     if (isNew && attached()) attached()->detach();
     attached() = this;
-    if (host()) host()->startTextInput(inFrame(*this));  // the player may have hidden the keyboard
+    // Also when it is attached already: the player may have hidden the keyboard.
+    if (host()) host()->startTextInput(inFrame(*this), hidden_ ? Keyboard::password : keyboard_);
     if (isNew) onAttached();
 }
 

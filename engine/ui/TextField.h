@@ -1,6 +1,7 @@
 #pragma once
 // Typed text, shown where it stands. One field at a time is attached to the keyboard. It takes no touches by itself: who
 // builds on it decides what a tap does.
+#include "engine/Host.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Touch.h"
 
@@ -22,6 +23,8 @@ public:
     size_t length() const;  // characters, not bytes
     void setPlaceholder(std::string text, Color color = kGray);
     void setHidden(bool hidden);  // shows a star for each character
+    void setKeyboard(Keyboard keyboard) { keyboard_ = keyboard; }
+    Keyboard keyboard() const { return keyboard_; }
     Label& label() { return *label_; }
     void setColor(Color color) override;  // of the text, not of the placeholder
     void setOpacity(int opacity) override;
@@ -42,6 +45,7 @@ private:
     std::string text_, placeholder_;
     Color placeholderColor_ = kGray;
     bool hidden_ = false;
+    Keyboard keyboard_ = Keyboard::text;
     Label* label_;
 };
 

@@ -40,7 +40,12 @@ class Phone : public engine::Host {
 public:
     void present() override { engine::renderer().show(director().frameSize()); }  // Java swaps
     engine::AudioDevice* audio() override { return &sound_; }
-    void startTextInput(const engine::Rect&) override { java::run(view("showKeyboard")); }
+    // Java chooses the keyboard (text, number, email, url, phone, decimal, password), and moves up what it would cover.
+    void startTextInput(const engine::Rect& field, engine::Keyboard keyboard) override
+    {
+        java::run(view("showKeyboard"), int(keyboard), int(field.left()), int(field.bottom()), int(field.size.width),
+                  int(field.size.height));
+    }
     void stopTextInput() override { java::run(view("hideKeyboard")); }
     void showMessage(const std::string& text, const std::string& title) override
     {

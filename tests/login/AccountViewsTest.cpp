@@ -104,7 +104,7 @@ TEST_F(AccountViews, APlayerRegistersChangesThePasswordAndSwitchesTheAccount)
     client.tap(text(2233));
     wait();
     client.turn(0.4f);
-    fill({{"account", "a@a.cn"}, {"password", "abcdef"}});
+    fill({{"account", "a@a.cn "}, {"password", "abcdef"}});  // as a keyboard completes it
     client.tap(text(11048));
     wait();
     EXPECT_TRUE(PlatformManager::isLogined);

@@ -37,6 +37,9 @@ void UITextFieldTTF::onAttached()
     if (!displaces_ || !director().scene()) return;
     raised_ = director().scene();
     displace(raised_, kRise);
+    onMainThread([field = Weak<TextField>(this)] {
+        if (field && field->isAttached()) field->attach();  // the phone is told where it stands now
+    });
 }
 
 void UITextFieldTTF::onDetached()

@@ -2,6 +2,7 @@
 
 #include "Components/buttons/UIButton3.h"
 #include "Components/texts/ShaderLabelFX.h"
+#include "core/text/Util.h"
 #include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
@@ -144,7 +145,11 @@ void KWLoginView::addField(Field field, Point at)
     box->setHidden(field != Field::account && field != Field::phone);
     static constexpr const char* kNames[] = {"", "account", "password", "confirmation", "phone", "old password"};
     box->setName(kNames[int(field)]);
-    if (field == Field::account) box->setKeyboard(Keyboard::email);
+    if (field == Field::account) {
+        box->setKeyboard(Keyboard::email);
+        // A keyboard puts a blank behind the word that it completes. A saved account may really end with one.
+        box->setEvents({.ended = [](EditBox& typed) { typed.setText(trim(typed.text())); }});
+    }
     if (field == Field::phone) box->setKeyboard(Keyboard::phone);
     fields_[field] = box;
 }

@@ -1,6 +1,7 @@
 #include "mainui/friends/UIAddFriend.h"
 
 #include "Components/questions/Alert.h"
+#include "core/text/Util.h"
 #include "engine/base/Notifications.h"
 #include "engine/ui/EditBox.h"
 #include "mainui/friends/RelationMgr.h"
@@ -29,7 +30,7 @@ UIAddFriend::UIAddFriend() : LiveWindow({250, 130}, "", {.panel = "bgPanel_B3"})
     button({62.5f, 25}, text(kCancel), [this] { removeSelf(); }, {.style = ButtonStyle::quit});
     const auto add = [=, this] {
         observe(this, kFriendAdded, [this] { removeSelf(); });  // not before: the reply may concern the one whom he added last
-        addByName(name->text());
+        addByName(trim(name->text()));
     };
     button({187.5f, 25}, text(kAdd), add, {.waitsFor = RelationMgr::kAddCode});
 }

@@ -32,7 +32,7 @@ void addByName(Tour& tour, std::string_view name)
 {
     tour.tap(text(2422));
     tour.tap("friend's name");
-    tour.type(name);
+    tour.type(std::string(name) + " ");  // as a keyboard completes it
     tour.tap(text(2405));
     tour.expectSent(request(281).u8(1).text(name));
 }

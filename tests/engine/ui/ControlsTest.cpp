@@ -371,15 +371,17 @@ TEST_F(ControlsTest, AnotherTapOnTheFieldBringsTheKeyboardBack)
     struct Phone : Host {
         void present() override {}
         void showMessage(const std::string&, const std::string&) override {}
-        void startTextInput(const Rect&) override { ++keyboards; }
-        int keyboards = 0;
+        void startTextInput(const Rect&, Keyboard keyboard) override { shown.push_back(keyboard); }
+        std::vector<Keyboard> shown;
     } phone;
     setHost(&phone);
     auto* box = scene->add(make<EditBox>(Size{100, 20}, nullptr), {100, 100});
     box->setEvents({.began = [this] { story.emplace_back("began"); }, .ended = [this] { story.emplace_back("ended"); }});
+    box->setKeyboard(Keyboard::email);
     tap({100, 100});
+    box->setHidden(true);
     tap({100, 100});
-    EXPECT_EQ(phone.keyboards, 2);
+    EXPECT_THAT(phone.shown, ElementsAre(Keyboard::email, Keyboard::password));
     EXPECT_THAT(story, ElementsAre("began"));
     box->field().detach();
     setHost(nullptr);
