@@ -7,6 +7,7 @@
 #include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
+#include "engine/base/Notifications.h"
 #include "engine/scene/Director.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
@@ -22,6 +23,8 @@ void activityEnds()
     Application::wasCutOff |= g_Socket.IsConnect() || g_Socket.isConnecting();
     g_Socket.Stop();
     g_DynResource.stop();
+    // Who opens the game again at once is back before the old activity has ended.
+    if (g_Socket.isInFront() && std::exchange(Application::wasCutOff, false)) engine::post(kGameServerClosed);
 }
 
 void shutDown()

@@ -27,11 +27,15 @@ using namespace engine;
 namespace {
 
 constexpr int64_t kLongestAbsence = 480'000;  // milliseconds; after it the game server has given the player up
+constexpr float kNetworkReturns = 3;          // seconds: a phone that saves power or data gives it back after the return
+constexpr const char* kNetwork = "network";
 
 // Windows stretch their pieces: the pattern that packing leaves would become spots.
 const std::set<std::string, std::less<>> kStretchedSheets = {
     "UI/KWLoginWindowAssets", "UI/KWUIAssets", "UI/UIAssets_1", "UI/UIAssets_3", "UI/UIAssets_4",
     "UI/VipRights",           "UI/activity",   "UI/commonUI",   "UI/resLanguage"};
+
+bool isOnline() { return shell().is3GEnabled() || shell().isWifiEnabled(); }
 
 void reportGaps()
 {
@@ -121,9 +125,13 @@ void Application::enterForeground()
     post(kEntersForeground);
 
     const bool isCutOff = std::exchange(wasCutOff, false);
-    if (!shell().is3GEnabled() && !shell().isWifiEnabled()) {
-        g_Socket.Disconnect();
-        return post(kGameServerClosed);
+    if (!isOnline()) {
+        observe(this, kGameServerClosed, [this] { unschedule(this, kNetwork); });  // he was told already
+        after(this, kNetworkReturns, kNetwork, [] {
+            if (isOnline()) return;
+            g_Socket.Disconnect();
+            post(kGameServerClosed);
+        });
     }
     // The shell may report a return right after the launch: that one is no absence.
     if (returns_++ > 0 && tickMilliseconds() - leftAt_ > kLongestAbsence) {

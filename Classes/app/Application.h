@@ -1,11 +1,13 @@
 #pragma once
 // The game as a program: the order in which it starts, and what happens when the player leaves it for a while and comes back.
 // The host has one, and has told the director the size of the screen before the launch.
+#include "engine/base/Object.h"
+
 #include <cstdint>
 
 namespace zav {
 
-class Application {
+class Application : engine::Owner {
 public:
     void launch();
     void enterBackground();

@@ -141,9 +141,10 @@ void Tour::pass(int seconds)
 }
 
 // Packets are read meanwhile, as on a phone, and nothing can be drawn.
-void Tour::goToBackground(int seconds)
+void Tour::goToBackground(int seconds, const std::function<void()>& meanwhile)
 {
     game_.enterBackground();
+    if (meanwhile) meanwhile();
     {
         const OffTheScreen away;
         letReact();

@@ -60,10 +60,10 @@ public:
     engine::Node& open(std::string_view window);  // by its name in desktop/tour/windows.h
 
     // --- time
-    void settle() override;            // until the replies are read, nothing slides and nothing rests
-    void waitOutToast();               // a toast would take the next touch
-    void goToBackground(int seconds);  // and back
-    void pass(int seconds);            // for game and server alike, in frames of a whole second
+    void settle() override;  // until the replies are read, nothing slides and nothing rests
+    void waitOutToast();     // a toast would take the next touch
+    void goToBackground(int seconds, const std::function<void()>& meanwhile = {});  // and back
+    void pass(int seconds);  // for game and server alike, in frames of a whole second
     void waitUntil(std::string_view what, const std::function<bool()>& isSo, float seconds = 10) override;
 
     // --- eyes. What must be seen gets two seconds to come; waitFor() gives it longer.

@@ -72,8 +72,23 @@ TEST_F(App, LeavesTheGameServerAfterALongAbsence)
     EXPECT_THAT(comeBackAfter(481), ElementsAre("back_to_index_page"));
     EXPECT_THAT(comeBackAfter(481, -481), ElementsAre("back_to_index_page"));
     phone_.online = false;
-    EXPECT_THAT(comeBackAfter(1), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
-    EXPECT_THAT(comeBackAfter(481), ElementsAre("NOTE_GAME_SERVER_CLOSED"));
+    EXPECT_THAT(comeBackAfter(481), ElementsAre("back_to_index_page")) << "not later: he may be logging in again";
+}
+
+// A phone that saves power says so for a moment after every return.
+TEST_F(App, GivesTheNetworkThreeSecondsToComeBack)
+{
+    app_.launch();
+    phone_.online = false;
+    EXPECT_THAT(comeBackAfter(1), IsEmpty());
+    client_.turn(2);
+    phone_.online = true;
+    client_.turn(2);
+    EXPECT_THAT(heard_, IsEmpty());
+    phone_.online = false;
+    EXPECT_THAT(comeBackAfter(1), IsEmpty());
+    client_.turn(3.1f);
+    EXPECT_THAT(heard_, ElementsAre("NOTE_GAME_SERVER_CLOSED"));
 }
 
 TEST_F(App, MusicThatWasSilentStaysSilentAfterAnAbsence)

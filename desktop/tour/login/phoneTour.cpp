@@ -85,23 +85,25 @@ void absenceTour(Tour& tour)
     tour.enterAgain();
     phone.isOnline = false;
     tour.goToBackground(5);
+    tour.turn(3);
     tour.picture("back without a network");
     expectLostConnection(tour);
     phone.isOnline = true;
 
     // The system takes the activity away, and the process lives on.
     tour.enterAgain();
-    callbacks::activityEnds();
-    tour.goToBackground(5);
+    tour.goToBackground(5, callbacks::activityEnds);
     expectLostConnection(tour);
-    callbacks::activityEnds();
-    tour.goToBackground(5);
+    tour.goToBackground(5, callbacks::activityEnds);
     tour.seeNo(text(kConnectionLost));
     tour.enterAgain();
-    callbacks::activityEnds();
-    tour.goToBackground(kLongestAbsence + 1);
+    tour.goToBackground(kLongestAbsence + 1, callbacks::activityEnds);
     tour.seeNo(text(kConnectionLost));
     expectStartPage(tour);
+
+    tour.enterAgain();
+    callbacks::activityEnds();  // an old one, when he is back already
+    expectLostConnection(tour);
 
     tour.enterAgain();
     tour.onServer([](sandbox::Visit& visit) { visit.send(kLoggedInElsewhere); });
