@@ -11,6 +11,7 @@
 #include "core/ui/PopUpManager.h"
 #include "core/ui/SpriteFrameManager.h"
 #include "core/ui/UiHelpers.h"
+#include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notifications.h"
 #include "engine/base/Worker.h"
@@ -37,6 +38,7 @@ bool gbFrameInited = false;
 namespace {
 
 constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
+constexpr float kNextTry = 5;             // seconds
 constexpr const char *kUnpacking = "unpacking", *kLoading = "loading";
 
 // Loading tips with a place of their own
@@ -141,13 +143,20 @@ void AccountScene::downloadExpansionFile()
 {
     LoaderManager::createLoader(LOADER_MODE::downloading);
     LoaderManager::setTotal(100);
-    observe(this, kExpansionEnded, [this] {
+    expansion_ = make<OBBHelper>();
+    const auto fetch = [this] { expansion_->downloadFile(GameConfiguration::getInstance()->getResourcePath()); };
+    observe(this, kExpansionEnded, [this, fetch, failures = 0]() mutable {
+        const bool hasResources =
+            files().exists(OBBHelper::getObbFullPath()) || files().exists(getUIByFileName("loader.plist"));
+        if (!hasResources) {  // there is nothing yet that could be shown
+            if (++failures == 2) showMessage("资源下载中断。请检查网络和存储空间。", "提示");
+            return after(this, kNextTry, "next try", fetch);
+        }
         stopObserving(this, kExpansionEnded);
         expansion_ = nullptr;
         loadBaseResource();
     });
-    expansion_ = make<OBBHelper>();
-    expansion_->downloadFile(GameConfiguration::getInstance()->getResourcePath());
+    fetch();
 }
 
 void AccountScene::unpack(int files)

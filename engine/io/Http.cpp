@@ -62,6 +62,9 @@ Exchange::Exchange(HttpRequest asked, int id)
     curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_LIMIT, long(request_.slowest));
     curl_easy_setopt(curl(), CURLOPT_LOW_SPEED_TIME, long(request_.slowSeconds));
     curl_easy_setopt(curl(), CURLOPT_MAX_RECV_SPEED_LARGE, curl_off_t(request_.bytesPerSecond));
+    // The library takes up to a hundred buffers at once, then pauses until the speed is right: after large ones for so long
+    // that the server seems silent.
+    if (request_.bytesPerSecond) curl_easy_setopt(curl(), CURLOPT_BUFFERSIZE, 1024L);
     if (!request_.post) return;
     curl_easy_setopt(curl(), CURLOPT_POST, 1L);
     curl_easy_setopt(curl(), CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request_.body.size()));

@@ -92,6 +92,8 @@ struct Json::Reader {
 
 std::optional<Json> Json::parse(std::string_view text)
 {
+    // Some editors put a mark in front.
+    if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
     std::string whole(text);  // with a zero behind it, which ends a bare number
     std::unique_ptr<json_tokener, void (*)(json_tokener*)> reader(json_tokener_new_ex(kDeepest), json_tokener_free);
     std::unique_ptr<json_object, int (*)(json_object*)> root(

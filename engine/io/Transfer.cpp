@@ -60,6 +60,9 @@ Transfer::Transfer(const std::string& url, int connectSeconds, int silentSeconds
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_PROXY, "");
+    curl_easy_setopt(curl, CURLOPT_USERAGENT, "zav");  // some servers refuse whoever gives no name
+    // HTTP/2 sends all answers down one connection, where one with a speed limit holds up the others.
+    curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, long(connectSeconds));
     curl_easy_setopt(curl, CURLOPT_DNS_CACHE_TIMEOUT, kRemembered);
     curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, kRemembered);

@@ -77,14 +77,23 @@ TEST_F(DownloadTest, StartsAfreshWhenTheRangeIsRefused)
 TEST_F(DownloadTest, GivesUpAfterThreeRetriesAndKeepsNoPage)
 {
     for (std::string answer :
-         {LoopbackServer::ok("no such file", "", "404 Not Found"), LoopbackServer::ok("moved", "", "300 Choices"),
-          std::string("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123")}) {
+         {LoopbackServer::ok("no such file", "", "404 Not Found"), LoopbackServer::ok("moved", "", "300 Choices")}) {
         LoopbackServer server([&](const std::string&) { return answer; });
         EXPECT_EQ(download(server.url()), "none");
-        EXPECT_THAT(engine::takeLog(), Contains("下载失败，删除tmp文件，并重新下载 0").Times(3));
         EXPECT_EQ(server.requests().size(), 4);
-        EXPECT_EQ(CURLHelper::getLocalFileSize(target + ".tmp"), answer.ends_with("0123") ? 4 : 0);
+        EXPECT_EQ(CURLHelper::getLocalFileSize(target + ".tmp"), 0);
     }
+}
+
+TEST_F(DownloadTest, GoesOnWhereTheLinkWasCut)
+{
+    const std::string answers[] = {"HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\n0123",
+                                   LoopbackServer::ok("the login of a public network", "Content-Type: text/html\r\n")};
+    LoopbackServer server([&, asked = 0u](const std::string& request) mutable {
+        return asked < std::size(answers) ? answers[asked++] : serve(request);
+    });
+    EXPECT_EQ(download(server.url()), kWhole);
+    EXPECT_THAT(server.requests().back(), HasSubstr("Range: bytes=4-"));
 }
 
 TEST_F(DownloadTest, EndsARunningDownloadWithItsObject)

@@ -5,9 +5,11 @@
 #include "Components/windows/LoaderManager.h"
 #include "core/Feature.h"
 #include "core/text/formatText.h"
+#include "desktop/DesktopShell.h"
 #include "login/account/PlatformManager.h"
 #include "login/startpage/splash.h"
 #include "sandbox/World.h"
+#include "tests/LoopbackServer.h"
 #include "tests/TestClient.h"
 
 #include <thread>
@@ -150,6 +152,32 @@ TEST_F(Launch, GoesOnInTheNextActivity)
         goOn();
     }).join();
     client_.waitFor("enterBtn", 60);
+}
+
+// One channel's package comes without the resources.
+TEST_F(Launch, GoesOnOnlyWhenTheExpansionFileHasCome)
+{
+    struct Phone : desktop::DesktopShell {
+        explicit Phone(std::string file) : file(std::move(file)) {}
+        int platformId() override { return 120; }
+        std::string expansionName() override { return "main.obb"; }
+        std::string expansionPath() override { return file; }
+        const std::string file;
+    } phone(client_.folder() + "obb/main.obb");
+    std::atomic<bool> isOpen = false;
+    const LoopbackServer web([&](const std::string&) {
+        return isOpen ? LoopbackServer::ok("the resources") : LoopbackServer::ok("", "", "503 Service Unavailable");
+    });
+    writeFile(client_.folder() + "package/GameConfig.plist",
+              "<plist><dict><key>resource_path</key><dict><key>zav_resource_android</key><string>" + web.url() +
+                  "</string></dict></dict></plist>");
+    files().setPlaces(client_.folder() + "package", client_.folder());
+    client_.start();
+    client_.waitFor("资源下载中断。请检查网络和存储空间。", 60);
+    client_.turn(20);
+    EXPECT_THAT(stages_, ElementsAre("updating"));
+    isOpen = true;
+    untilTheTables();
 }
 
 TEST_F(Launch, EndsInTheMiddleOfATable)

@@ -9,6 +9,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
+#include <string_view>
 
 namespace fs = std::filesystem;
 using engine::log;
@@ -17,14 +18,22 @@ using engine::Transfer;
 namespace zav {
 
 namespace {
-constexpr int kRetries = 3;
+constexpr int kRetries = 3, kNoSuchRange = 416;
 constexpr int64_t kLargestUnannounced = int64_t(2) << 30;  // more than any store takes
 
-bool hasFile(CURL* curl)  // and not a page that says why there is none
+long statusOf(CURL* curl)
 {
     long status = 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-    return status == 200 || status == 206;
+    return status;
+}
+
+bool hasFile(CURL* curl)  // and not a page: one that says why there is none, or the login of a public network
+{
+    const char* type = nullptr;
+    curl_easy_getinfo(curl, CURLINFO_CONTENT_TYPE, &type);
+    const bool isPage = type && std::string_view(type).starts_with("text/html");
+    return (statusOf(curl) == 200 || statusOf(curl) == 206) && !isPage;
 }
 
 }  // namespace
@@ -75,7 +84,6 @@ void CURLHelper::doDownload()
         if (before > 0) log("断点下载模式");
         FILE* file = std::fopen(temporary_.c_str(), before > 0 ? "ab" : "wb");
         if (!file || fetch(file, before) || cancelled_ || retries == kRetries) return;
-        log("下载失败，删除tmp文件，并重新下载 %d", std::remove(temporary_.c_str()));
         state_ = kQueued;
     }
 }
@@ -102,7 +110,9 @@ bool CURLHelper::fetch(FILE* file, int64_t before)
         };
         state_ = kTransferring;
         result = curl_easy_perform(curl);
-        if (result == CURLE_OK && !hasFile(curl)) result = CURLE_HTTP_RETURNED_ERROR;
+        // A page says nothing about what has come, unless the server says that there is no such range.
+        if (!hasFile(curl) && (result == CURLE_OK || result == CURLE_RANGE_ERROR))
+            result = statusOf(curl) == kNoSuchRange ? CURLE_RANGE_ERROR : CURLE_HTTP_RETURNED_ERROR;
     }
     // It is on the disk before it has its name: after a power cut nobody would notice that it is not whole.
     if (result == CURLE_OK && (std::fflush(file) != 0 || fsync(fileno(file)) != 0)) result = CURLE_WRITE_ERROR;
@@ -111,6 +121,8 @@ bool CURLHelper::fetch(FILE* file, int64_t before)
     if (result != CURLE_OK) {
         log("下载失败，curl code %d", int(result));
         if (isInDebugMode) engine::showMessage("下载失败，curl code " + std::to_string(result), "Warnning");
+        if (result == CURLE_RANGE_ERROR)  // else what has come stays good
+            log("下载失败，删除tmp文件，并重新下载 %d", std::remove(temporary_.c_str()));
         return false;
     }
     if (std::rename(temporary_.c_str(), target_.c_str()) == 0)

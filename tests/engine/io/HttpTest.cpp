@@ -124,6 +124,12 @@ TEST(Http, GivesUpOnASilentServer)
     EXPECT_EQ(Http::fetch({.url = server.url(), .silentSeconds = 1}).error, "the server fell silent");
 }
 
+TEST(Http, ItsOwnSpeedLimitIsNoSilence)
+{
+    LoopbackServer server([](const std::string&) { return ok(std::string(2 << 20, 'x')); });
+    EXPECT_TRUE(Http::fetch({.url = server.url(), .silentSeconds = 1, .bytesPerSecond = 1 << 20}).ok);
+}
+
 TEST(Http, GivesUpOnAnAnswerThatDripsOrNeverEnds)
 {
     LoopbackServer server([](const std::string& request) {
