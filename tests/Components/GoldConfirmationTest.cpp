@@ -88,6 +88,7 @@ TEST_F(GoldConfirmation, AYesIsCarriedOutWhenTheHeroCanPay)
         {drawHolyWeapon, {30, 2, "普通铸造", 3}, ""},
         {drawHolyWeapon, {30, 2, "普通铸造", 4}, "-"},
         {washHolyWeapon, {0, 0, 77, 1}, ""},
+        {refreshMystery, {0}, ""},
         {washHolyWeapon, {2, 101, 77, 1, 0, 1}, text(1006)},
         {buyGoods, {"宝箱", 0, "金币", 0, 1, 2, 0}, ""},
         {buyGoods, {"宝箱", 401, "银币", 1, 1, 2, 0}, text(1002)},

@@ -3,6 +3,7 @@
 #include "core/config/PartnerTables.h"
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/modules.h"
+#include "desktop/tour/items/bagHands.h"
 #include "desktop/tour/mainui/mainScreen.h"
 #include "items/bag/PlayerItemsManager.h"
 #include "partner/formation/UIPhalanx.h"
@@ -152,6 +153,24 @@ TEST_F(Team, AGiftTurnsTheOpenRolePageToHim)
     tap("body 4");
     seeToast("背包里没有可以穿戴的装备");
     expectNotSent(30);
+}
+
+TEST_F(Team, ANewcomerIsNotGivenWhatThePlayerCarries)
+{
+    const auto carry = [this](Point from, Point to, const char* newcomer) {
+        touchBegan(0, from);
+        turn(0.3f);
+        touchMoved(0, to);
+        command(newcomer);
+        settle();
+        touchEnded(0, to);
+    };
+    UIRoleWindow::open();
+    carry(desktop::slotOf(*this, 2501), at("body 4"), "addpartner 19");
+    expectNotSent(30);
+    open("mark tab");
+    carry(at("markBag0"), at("slot0"), "addpartner 20");
+    expectNotSent(119);
 }
 
 TEST_F(Team, ANewcomerLeavesAPaidTrainingResultWaiting)

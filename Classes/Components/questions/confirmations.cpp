@@ -87,7 +87,7 @@ const Confirmation kConfirmations[] = {
     {"", 0, {}, nothing},
     {"立即合成", 0, {line(1037, cost(0), Piece(1079).when(kKind, 0), Piece(1080).unless(kKind, 0)),
                      line(1081, param(kName).inItsColor())}},
-    {"刷新进度", 23, {pay(1082)}},
+    {"刷新进度", 23, {pay(1082)}, goldOrFree},
     {"销毁物品", 0, {line(1117, param(1).inItsColor(), plain("?")), small(1118)}, unchecked, 0, warning},
     {"伙伴离队", 0, {line(1119, param(1), 1120), small(1121)}, unchecked, 0, warning},
     {"聚魂增强", 0, {line(1083, red(with(1084, 0)), with(1085, 1)), line(param(2), green(with(1086, 3)))}, unchecked},  // 30

@@ -99,6 +99,7 @@ UIBag::UIBag(SellItem sell) : LiveWindow(Size{270, 280}), sell_(std::move(sell))
         pointAtFirstGift();
     });
     refreshOn(kItemsChanged);
+    observe(this, kTeamChanged, [this] { presses_->cancel(); });  // what he carries was meant for the partner before
     observe<int>(this, kItemPutInBag, &UIBag::ShowBagPageByPos);
     observe<ItemUse>(this, kItemUsed, &UIBag::onItemUsed);
     after(this, 0.4f, "guide", [this] {

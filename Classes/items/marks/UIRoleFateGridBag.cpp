@@ -50,14 +50,12 @@ void UIRoleFateGridBag::watchPresses(const PressRules& rules, std::function<std:
         return mark ? markPicture(mark->markId) : nullptr;
     };
     auto* presses = add(make<PressRecogniser>(
-        rules,
-        PressHandlers{.thingAt = uidAt,
-                      .isThere = [](const Press& press) { return g_PlayerMarksManager.getMarkByUId(press.thing) != nullptr; },
-                      .onTap = [=, this](const Press& press) { showTip(tapped(press), press.at); },
-                      .onDoubleTap = [=, this](const Press& press) { sendAcross(tapped(press), std::nullopt); },
-                      .ghost = ghost,
-                      .onDrop = [this](const Press& press) { drop(press.thing, press.at); }}));
-    observe(presses, kTeamChanged, [presses] { presses->recheck(); });
+        rules, PressHandlers{.thingAt = uidAt,
+                             .onTap = [=, this](const Press& press) { showTip(tapped(press), press.at); },
+                             .onDoubleTap = [=, this](const Press& press) { sendAcross(tapped(press), std::nullopt); },
+                             .ghost = ghost,
+                             .onDrop = [this](const Press& press) { drop(press.thing, press.at); }}));
+    observe(presses, kTeamChanged, [presses] { presses->cancel(); });  // another partner may stand there now
 }
 
 void UIRoleFateGridBag::showTip(uint64_t uid, Point at)
