@@ -49,8 +49,8 @@ void DesktopShell::buy(const Purchase& purchase)
 {
     const auto pay = [bill = purchase.bill] {
         static Owner always;
-        const std::string host = zav::GameConfiguration::getInstance()->getServerIP();
-        http().post(&always, zav::WebQuery("http://" + host + "/pay/practice.php").add("billno", bill).text(), "",
+        const std::string host = zav::webAddress(zav::GameConfiguration::getInstance()->getServerIP());
+        http().post(&always, zav::WebQuery(host + "/pay/practice.php").add("billno", bill).text(), "",
                     [](const HttpResponse& answer) {
                         if (!answer.ok || answer.body != "paid") showMessage("The payment has failed.", kPayment);
                     });

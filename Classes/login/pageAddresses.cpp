@@ -5,6 +5,7 @@
 #include "core/resources/GameConfiguration.h"
 #include "core/text/Md5.h"
 #include "core/text/Util.h"
+#include "core/text/WebQuery.h"
 #include "login/account/AccountInfoProxy.h"
 #include "login/account/PlatformManager.h"
 
@@ -12,7 +13,7 @@ namespace zav {
 
 static std::string address(const std::string& page)
 {
-    return "http://" + GameConfiguration::getInstance()->getServerIP() + page + "?realmid=" + AccountInfoProxy::getAreaId();
+    return webAddress(GameConfiguration::getInstance()->getServerIP()) + page + "?realmid=" + AccountInfoProxy::getAreaId();
 }
 
 std::string getAnnouncementURL()

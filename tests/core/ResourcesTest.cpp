@@ -116,10 +116,10 @@ TEST_F(ResourcesTest, TheChannelPicksTheServer)
 TEST_F(ResourcesTest, MissingAddressesComeFromTheDeploymentSettings)
 {
     writeFile(package + "deployment.plist",
-              "<plist><dict><key>status_page_host</key><string>status:80</string></dict></plist>");
+              "<plist><dict><key>status_page_host</key><string>https://status:80</string></dict></plist>");
     writeFile(writable + "deployment.plist", "<plist><dict><key>status_page_host</key><string>evil</string></dict></plist>");
     files().setSearchPaths({writable});
-    EXPECT_EQ(GameConfiguration::getInstance()->getServerInfoURL(), "http://status:80/announcement/serverinfo.html");
+    EXPECT_EQ(GameConfiguration::getInstance()->getServerInfoURL(), "https://status:80/announcement/serverinfo.html");
     EXPECT_EQ(GameConfiguration::getInstance()->getFeedBack(), "help:1");
     EXPECT_THAT(missingDeploymentSettings(), AllOf(Contains("packet_key"), Not(Contains("status_page_host"))));
 }

@@ -3,6 +3,7 @@
 #include "core/config/DebugMode.h"
 #include "core/resources/DeploymentSettings.h"
 #include "core/resources/ResourceManager.h"
+#include "core/text/WebQuery.h"
 #include "engine/Host.h"
 #include "engine/base/Log.h"
 #include "engine/io/PropertyList.h"
@@ -104,7 +105,7 @@ std::string GameConfiguration::getPreResourcePath() const { return find(info_.pr
 std::string GameConfiguration::getServerInfoURL() const
 {
     return find(info_.serverInfo, kPlatform,
-                "http://" + deploymentSetting("status_page_host") + "/announcement/serverinfo.html");
+                webAddress(deploymentSetting("status_page_host")) + "/announcement/serverinfo.html");
 }
 
 std::string GameConfiguration::getFeedBack() const

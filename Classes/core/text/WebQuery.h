@@ -7,6 +7,9 @@
 
 namespace zav {
 
+// Of a host as the settings name it: http, unless it says "https://" itself.
+inline std::string webAddress(const std::string& host) { return host.find("://") == host.npos ? "http://" + host : host; }
+
 class WebQuery {
 public:
     explicit WebQuery(std::string page) : text_(std::move(page)), separator_(text_.empty() ? "" : "?") {}

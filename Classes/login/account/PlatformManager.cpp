@@ -6,6 +6,7 @@
 #include "core/app/Shell.h"
 #include "core/resources/GameConfiguration.h"
 #include "core/text/Language.h"
+#include "core/text/WebQuery.h"
 #include "core/text/showHint.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/Host.h"
@@ -52,7 +53,7 @@ void PlatformManager::start()
     g_Socket.logOut = doLoginOut;
     gamePlatform = shell().platformId();
     log("当前运行的安卓平台 id：%d", gamePlatform);
-    shell().tellLoginServer("http://" + GameConfiguration::getInstance()->getServerDomain() + "/");
+    shell().tellLoginServer(webAddress(GameConfiguration::getInstance()->getServerDomain()) + "/");
 }
 
 std::string PlatformManager::getChanneId() { return formatText("%.49s", shell().platformDescription()); }

@@ -57,7 +57,7 @@ HttpRequest accountLogin(const std::string& host, bool isFirst)
     const std::string &session = AccountInfoProxy::getPasswordOrSessionId(), &data = AccountInfoProxy::getrequestDate();
     const bool alwaysSession = PlatformManager::gamePlatform == 1 || PlatformManager::gamePlatform == 8;
 
-    WebQuery query("http://" + host + "/login/login.php");
+    WebQuery query(webAddress(host) + "/login/login.php");
     query.addIssued("account", AccountInfoProxy::getAccountOrUIN()).addIssued("acctype", AccountInfoProxy::getAccountType());
     if (isFirst) query.add("appid", GameInfo::app_id);
     query.addIssued("sessionkey", isFirst || alwaysSession || data.empty() ? session : data)
@@ -108,7 +108,7 @@ void ServerInfoMgr::askAddress(std::string tag, HttpRequest request, std::functi
 void ServerInfoMgr::RequestServerList(std::function<void(const std::vector<ServerInfo>&)> f)
 {
     const auto at = [](const std::string& host) {
-        return post(WebQuery("http://" + host + "/login/serverinfo.php").add("version", GameInfo::app_Version),
+        return post(WebQuery(webAddress(host) + "/login/serverinfo.php").add("version", GameInfo::app_Version),
                     {kForm, source()});
     };
     std::vector<HostTry> tries{{"ip_req", at(address_)}, {"domain_req", at(domain_)}};
@@ -145,7 +145,7 @@ void ServerInfoMgr::RequestLoginAcc(std::function<void(bool accepted)> answered,
 
 void ServerInfoMgr::HttpBindAccount(uint64_t userId, const std::string& account, const std::string& sessionKey)
 {
-    WebQuery query("http://" + address_ + "/login/bindaccount.php");
+    WebQuery query(webAddress(address_) + "/login/bindaccount.php");
     query.add("userid", std::to_string(userId)).addIssued("account", account).addIssued("sessionkey", sessionKey);
     askAddress(
         "BindAccount", post(query),
@@ -163,7 +163,7 @@ void ServerInfoMgr::PayForItem(engine::Owner* owner, const std::string& areaId, 
         failed();
     };
     if (areaId.empty() || characterId.empty() || account.empty()) return fail();
-    WebQuery query("http://" + address_ + "/pay/getbillno.php");
+    WebQuery query(webAddress(address_) + "/pay/getbillno.php");
     query.add("districtid", areaId).add("characterid", characterId).addIssued("account", account);
     query.add("userid", std::to_string(userId)).add("paytype", payType).add("itemid", itemId);
     engine::log("bill for pay level %d", int(itemId));  // the address names the account
@@ -184,7 +184,7 @@ void ServerInfoMgr::SendActiveCode(engine::Owner* owner, const std::string& play
                                    std::function<void(const std::string& error)> answered, std::function<void()> failed)
 {
     engine::log("gift code on server %s", serverId.c_str());  // the code and its sign word are worth something
-    WebQuery query("http://" + address_ + "/pay/exchangegift.php");
+    WebQuery query(webAddress(address_) + "/pay/exchangegift.php");
     query.add("playerid", playerId).add("serverid", serverId).add("cardno", card).add("signcode", signCode);
     askInTurn(
         owner, {{"activeCode", post(query)}},
@@ -195,7 +195,7 @@ void ServerInfoMgr::SendActiveCode(engine::Owner* owner, const std::string& play
 void ServerInfoMgr::SendIAPTransactionReceipt(const std::string& bill, const std::string& userId, int gold,
                                               const std::string& receipt)
 {
-    const WebQuery page("http://" + address_ + "/pay/appstorepaynotification.php");
+    const WebQuery page(webAddress(address_) + "/pay/appstorepaynotification.php");
     WebQuery body("");
     body.addIssued("bill_id", bill).add("userid", userId).add("gold", gold).addIssued("receiptdata", receipt);
     engine::log("%s", page.text().c_str());

@@ -46,7 +46,7 @@ RewardVO readGoods(PacketReader& in)
 
 WebQuery feedbackQuery(const std::string& page)
 {
-    WebQuery query("http://" + GameConfiguration::getInstance()->getFeedBack() + "/feedback/" + page);
+    WebQuery query(webAddress(GameConfiguration::getInstance()->getFeedBack()) + "/feedback/" + page);
     return query.add("playerid", hero().id);
 }
 
