@@ -81,11 +81,13 @@ size_t Exchange::onHeader(char* data, size_t, size_t length, void* self)
 
 bool Exchange::isHopTrusted() const
 {
-    const char *scheme = nullptr, *address = nullptr;
+    const char *scheme = nullptr, *url = nullptr;
     curl_easy_getinfo(curl(), CURLINFO_SCHEME, &scheme);
-    curl_easy_getinfo(curl(), CURLINFO_PRIMARY_IP, &address);
-    std::string_view from = address ? address : "";
-    return (scheme && strcasecmp(scheme, "https") == 0) || from.starts_with("127.") || from == "::1";
+    curl_easy_getinfo(curl(), CURLINFO_EFFECTIVE_URL, &url);
+    // This machine by its own names only: whoever answers for others in a public network leads them where he likes.
+    const std::string_view from = url ? url : "";
+    return (scheme && strcasecmp(scheme, "https") == 0) || from.starts_with("http://127.0.0.1:") ||
+           from.starts_with("http://localhost:");
 }
 
 size_t Exchange::onBody(char* data, size_t, size_t length, void* self)

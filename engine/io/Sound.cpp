@@ -88,6 +88,7 @@ private:
                                          Bytes::seek));
         AVFormatContext* file = avformat_alloc_context();
         file->pb = reader_.get();
+        file->protocol_whitelist = av_strdup("none");  // a playlist would make the phone ask any address, and wait for it
         if (avformat_open_input(&file, nullptr, nullptr, nullptr) < 0) return -1;  // frees it, too
         file_.reset(file);
         if (avformat_find_stream_info(file, nullptr) < 0) return -1;

@@ -106,6 +106,15 @@ TEST_F(AudioTest, ASmallFileFillsNoMemory)
     }
 }
 
+TEST_F(AudioTest, AListOfAddressesIsNoSound)
+{
+    std::atomic<int> asked = 0;
+    const LoopbackServer anybody([&](const std::string&) { return ++asked, LoopbackServer::ok("", "", "404 Not Found"); });
+    writeFile(folder + "list.m4a", "#EXTM3U\n#EXT-X-STREAM-INF:BANDWIDTH=1\n" + anybody.url("a.m3u8") + "\n");
+    EXPECT_THAT(decodeSound("list.m4a"), IsEmpty());
+    EXPECT_EQ(asked, 0);
+}
+
 TEST_F(AudioTest, OfJoinedFilesEachIsReadInItsOwnFormat)
 {
     std::string stereo("\xff\xfb\x90\x00", 4), mono("\xff\xfb\x90\xc0", 4);  // silence

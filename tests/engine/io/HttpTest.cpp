@@ -263,6 +263,7 @@ TEST(Http, TrustsThisMachineButNoRedirectThroughAnother)
     });
     HttpResponse direct = Http::fetch({.url = server.url("end")});
     EXPECT_TRUE(direct.ok && direct.trusted);
+    EXPECT_FALSE(Http::fetch({.url = server.url("end", "other.localhost")}).trusted) << "a name that leads here";
     if (outer.empty()) GTEST_SKIP() << "no other network address here";
     for (std::string url : {server.url("end", outer), server.url("away")}) {
         HttpResponse got = Http::fetch({.url = url});
