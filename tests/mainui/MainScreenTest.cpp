@@ -362,9 +362,12 @@ TEST_F(MainScreen, KeepsFiftyLinesTwentySpeakersAndFourConversations)
     g_MainUiData.talkTo("a");
     EXPECT_TRUE(g_MainUiData.lines(Channel::whisper).empty());
 
-    push(Request(1002, 0).u8(3).text("[no\nname").u8(3).text("s1"));
+    push(Request(1002, 0).u8(3).text(std::string(20'000, 'x')).u8(3).text("s1"));
+    push(Request(1002, 0).u8(3).text("[no\nname").u8(3).text("s\n1"));
     see(text(2493) + "[no name");
     EXPECT_EQ(g_MainUiData.lines(Channel::world).back().text, "[no name");
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).back().sender, "s 1");
+    EXPECT_EQ(g_MainUiData.lines(Channel::world).rbegin()[1].text.size(), 203) << "200 letters and the dots";
 }
 
 TEST_F(MainScreen, RefusesLinesThatCannotBeSent)

@@ -74,6 +74,9 @@ bool isWhispering()
     return isSo;
 }
 
+// Of somebody whose game keeps to no limits.
+std::string wordsFrom(PacketReader& in) { return Util::splitStringByLength(oneLine(in.text()), 200, true); }
+
 std::string stripWords(const RECEIVE_CHAT& line)
 {
     const std::string sender = line.namesSender() ? line.sender + ":" : "";
@@ -262,16 +265,16 @@ void MainUiData::takeBack(const RECEIVE_CHAT& line)
 void MainUiData::OnReceiveChat(PacketReader& in)
 {
     // Behind a break, what a stranger writes would pose as a line of somebody else.
-    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = oneLine(in.text()), .flag = in.u8()};
+    RECEIVE_CHAT line{.channel = Channel(in.u8()), .text = wordsFrom(in), .flag = in.u8()};
     if (line.channel == Channel::whisper) {
-        line.sender = in.text();
+        line.sender = wordsFrom(in);
         line.target = in.text();
         if (line.isOwn()) return;
         refreshListMap(unseen_, line.sender);
         addWhisper(line.sender, line);
         post(kChatStripChanged);
     } else if (line.channel == Channel::world || line.channel == Channel::guild) {
-        line.sender = in.text();
+        line.sender = wordsFrom(in);
         if (line.isOwn()) return;
         refreshListMap(room(line.channel).speakers, line.sender);
         addToRoom(line);
@@ -284,7 +287,7 @@ void MainUiData::getRequestOfflineMSG(PacketReader& in)
     if (Channel(in.u8()) == Channel::guild) {
         Room history;
         for (int left = in.u8(); left > 0; --left) {
-            const RECEIVE_CHAT line{Channel::guild, oneLine(in.text()), in.u8(), in.text(), in.text()};
+            const RECEIVE_CHAT line{Channel::guild, wordsFrom(in), in.u8(), wordsFrom(in), in.text()};
             if (!line.isOwn()) refreshListMap(history.speakers, line.sender);
             refreshChatMap(history.lines, line);
         }
