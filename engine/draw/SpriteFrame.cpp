@@ -86,12 +86,18 @@ void SpriteFrameCache::addFrames(const std::string& plist, const PropertyList& s
         for (const PropertyList& alias : entry["aliases"].items()) add(alias.text(), entry);  // pictures that look the same
 }
 
-bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view texture)
+static constexpr float kLarge = 1024 * 1024;  // pixels: more than a phone unpacks in a turn
+
+bool SpriteFrameCache::addSheet(std::string_view plist, bool soon)
 {
     if (hasSheet(plist)) return true;
-    if (const std::optional<PropertyList> sheet = readSheet(plist))
+    if (const std::optional<PropertyList> sheet = readSheet(plist)) {
+        const std::string file = textureOf(*sheet, plist);
+        const std::vector<float> size = (*sheet)["metadata"]["size"].numbers();
+        soon = soon && size.size() == 2 && size[0] * size[1] >= kLarge;
         addFrames(std::string(plist), *sheet,
-                  textures().load(texture.empty() ? textureOf(*sheet, plist) : std::string(texture)));
+                  soon ? textures().loadSoon(file, int(size[0]), int(size[1])) : textures().load(file));
+    }
     return hasSheet(plist);
 }
 

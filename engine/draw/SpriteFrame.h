@@ -38,9 +38,9 @@ private:
 
 class SpriteFrameCache {
 public:
-    // Again: no effect. False, with a log line, when it cannot be read. The texture's name comes from the sheet, or is given.
-    // A name that another sheet brought already keeps its frame as long as that sheet stays.
-    bool addSheet(std::string_view plist, std::string_view texture = "");
+    // Again: no effect. False, with a log line, when it cannot be read. A name that another sheet brought already keeps its
+    // frame as long as that sheet stays. `soon`: a large texture comes by loadSoon().
+    bool addSheet(std::string_view plist, bool soon = false);
     // The same when a worker has read the texture; then f runs, at once if nothing has to be read.
     void addSheetLater(Owner* owner, std::string_view plist, std::function<void()> f);
     void removeSheet(std::string_view plist);  // its frames; who holds one keeps it

@@ -63,9 +63,7 @@ static void freeLeftBehind()
 Texture::Texture(const Image& image, std::string file) : Texture(image.width, image.height)
 {
     file_ = std::move(file);
-    isOpaque_ = image.isOpaque();
-    isPacked_ = bytesPerPixel(image.format) == 2;
-    upload(image);
+    take(image);
 }
 
 Texture::Texture(Image image) : Texture(image, "") { kept_ = std::move(image); }
@@ -77,6 +75,14 @@ Texture::~Texture()
     living().erase(this);
     if (id_) leftBehind().push_back(id_);
     freeLeftBehind();
+}
+
+void Texture::take(const Image& image)
+{
+    width_ = image.width, height_ = image.height;
+    isOpaque_ = image.isOpaque();
+    isPacked_ = bytesPerPixel(image.format) == 2;
+    upload(image);
 }
 
 void Texture::upload(const Image& image)
@@ -154,6 +160,7 @@ static std::optional<Image> read(const std::string& file, bool packs)  // any th
 
 void Texture::load()
 {
+    if (coming_.valid()) return take(coming_.get());
     std::optional<Image> image;
     if (!file_.empty()) image = read(file_, isPacked_);
     upload(image ? *image : kept_);
@@ -196,6 +203,43 @@ Ref<Texture> TextureCache::load(std::string_view file)
 
 // --- what workers read
 
+static constexpr size_t kMostUnpacked = 3;  // at a time: a sheet takes up to 16 MB
+
+static Worker& readers()
+{
+    static const size_t spareCores = std::max(2u, std::thread::hardware_concurrency()) - 1;
+    static thread_local Worker workers(std::min(spareCores, kMostUnpacked));
+    return workers;
+}
+
+Ref<Texture> TextureCache::loadSoon(std::string_view file, int width, int height)
+{
+    if (find(file) || !files().exists(file)) return load(file);
+    const auto reading = std::make_shared<std::packaged_task<Image()>>([file = std::string(file), packs = packs(file)] {
+        if (std::optional<Image> image = read(file, packs)) return *std::move(image);
+        logFault("Cannot read the picture %s", file.c_str());
+        return Image{1, 1, PixelFormat::rgba8888, std::string(4, '\0')};
+    });
+    const Ref<Texture> texture = textures_[std::string(file)] = make<Texture>(width, height);
+    texture->file_ = file;
+    texture->coming_ = reading->get_future();
+    readers().add([=] { (*reading)(); });
+    return texture;
+}
+
+bool TextureCache::takeIn()
+{
+    bool isAnyMissing = false;
+    for (const auto& [file, texture] : textures_) {
+        if (!texture->coming_.valid()) continue;
+        isAnyMissing = true;
+        if (texture->coming_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) continue;
+        texture->load();
+        break;
+    }
+    return !isAnyMissing;
+}
+
 struct TextureCache::Reading {
     const std::string file;
     const bool packs;
@@ -203,8 +247,6 @@ struct TextureCache::Reading {
     bool isBegun = false, isRead = false;
     std::optional<Image> image = {};  // the worker's, until it is read
 };
-
-static constexpr size_t kMostUnpacked = 3;  // at a time: a sheet takes up to 16 MB
 
 void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs)
 {
@@ -218,11 +260,9 @@ void TextureCache::loadLater(Owner* owner, std::string_view file, std::function<
 
 void TextureCache::readOn()
 {
-    static const size_t spareCores = std::max(2u, std::thread::hardware_concurrency()) - 1;
-    static thread_local Worker workers(std::min(spareCores, kMostUnpacked));
     for (const auto& one : readings_ | std::views::take(kMostUnpacked)) {
         if (std::exchange(one->isBegun, true)) continue;
-        workers.add([this, one] {
+        readers().add([this, one] {
             one->image = read(one->file, one->packs);
             onMainThread([this, one] {
                 one->isRead = true;

@@ -6,6 +6,7 @@
 
 #include <deque>
 #include <functional>
+#include <future>
 #include <map>
 #include <set>
 #include <vector>
@@ -37,12 +38,15 @@ protected:
     void keep(Image pixels) { kept_ = std::move(pixels); }
 
 private:
+    friend class TextureCache;
     friend void restoreTextures();
+    void take(const Image& image);
     void upload(const Image& image);
     unsigned id_ = 0;
     int width_ = 0, height_ = 0;
     bool smooth_ = true, isOpaque_ = false, isPacked_ = false, isReady_ = false;
     std::string file_;
+    std::future<Image> coming_;  // a worker reads it
     Image kept_;
 };
 
@@ -54,6 +58,10 @@ public:
     // A worker thread reads it; f gets the texture, or null, on the main thread in a later turn. At once what is loaded, or
     // lies here as a twin only. A picture that nobody wants any more when it comes is not kept. `packs`: to 16 bits a pixel.
     void loadLater(Owner* owner, std::string_view file, std::function<void(Ref<Texture>)> f, bool packs = false);
+    // The texture at once. A worker reads its pixels: who draws it before they have come waits for them. Until then it has
+    // the size given here.
+    Ref<Texture> loadSoon(std::string_view file, int width, int height);
+    bool takeIn();                                   // one of those a turn, when it has come; true when none was missing
     Ref<Texture> find(std::string_view file) const;  // only if it is loaded
     void forget(std::string_view file);              // what a worker is just reading is read again: the file may have changed
     // Of textures loaded from now on: 16 bits a pixel spare half the memory on small phones. Those named here, without their

@@ -13,6 +13,8 @@
 #include "core/text/Util.h"
 #include "core/ui/LiveWindow.h"
 #include "engine/base/Notifications.h"
+#include "engine/base/Scheduler.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Director.h"
 #include "tests/TestClient.h"
 
@@ -149,6 +151,31 @@ TEST_F(Windows, ASheetOutlivesTheFirstOfItsTwoWindows)
     client.turn(0.4f);
     EXPECT_FALSE(frames().hasSheet("UI/activity.plist"));
     EXPECT_EQ(UIWindow2::refrenceIndex, 0);
+}
+
+// Operators' sheets are that large, those of the practice world hardly ever.
+TEST_F(Windows, ThatNeedALargeSheetSlideInWhenAWorkerHasReadIt)
+{
+    const std::string sheet = client.folder() + "UI/large";
+    files().setSearchPaths({client.folder()});
+    writeFile(sheet + ".plist",
+              "<plist><dict><key>frames</key><dict><key>large.png</key><dict><key>frame</key>"
+              "<string>{{0,0},{1024,1024}}</string></dict></dict><key>metadata</key><dict><key>size</key>"
+              "<string>{1024,1024}</string></dict></dict></plist>");
+    ASSERT_TRUE((Image{1024, 1024, PixelFormat::rgb888, std::string(3 << 20, '\x80')}).savePng(sheet + ".png"));
+    addButtonBelow();
+    struct Large : LiveWindow<Large, WindowFrame> {
+        Large() : LiveWindow(Size{200, 100}, "", FrameLook{.sheet = "large"}) { picture({100, 50}, "large"); }
+    };
+    Large* window = Large::openOnce();
+    EXPECT_EQ(window->position().x, 960) << "out of sight";
+    tapMiddle();
+    EXPECT_EQ(attacks, 0);
+
+    while (Errand::isAnyUnderWay()) continue;
+    client.turn(0.4f);
+    EXPECT_EQ(window->position(), Point{});
+    EXPECT_EQ(client.colorAt(director().center()), "808080");
 }
 
 TEST_F(Windows, APartOfAWindowThatLeavesIsNoLongerLive)

@@ -108,17 +108,17 @@ HeldSheet holdOf(const std::string& key)
     return held;
 }
 
-HeldSheet hold(const std::string& key)
+HeldSheet hold(const std::string& key, bool soon)
 {
     const HeldSheet held = holdOf(key);
-    frames().addSheet(key + ".plist");
+    frames().addSheet(key + ".plist", soon);
     return held;
 }
 
 }  // namespace
 
-HeldSheet holdSheet(const std::string& name) { return hold(getUIByFileName(name)); }
-HeldSheet holdFigureSheet(const std::string& name) { return hold(figureSheet(name)); }
+HeldSheet holdSheet(const std::string& name) { return hold(getUIByFileName(name), true); }
+HeldSheet holdFigureSheet(const std::string& name) { return hold(figureSheet(name), false); }
 
 void holdLater(engine::Owner* owner, const std::string& sheet, std::function<void(HeldSheet)> f)
 {

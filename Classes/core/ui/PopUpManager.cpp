@@ -3,6 +3,7 @@
 #include "Net/messages/wishes.h"
 #include "core/ui/Aside.h"
 #include "core/ui/TipsManager.h"
+#include "engine/draw/Texture.h"
 #include "engine/scene/Actions.h"
 #include "engine/scene/Director.h"
 #include "engine/ui/TextField.h"
@@ -25,6 +26,19 @@ void hasCome(const engine::Node* window)
     endWishByTap();
     engine::closeKeyboardUnder(*window);
 }
+
+// While a worker still reads its pictures, it waits out of sight and the scene goes on.
+void slideIn(engine::Node* window, engine::Point place, const std::function<void()>& whenIn)
+{
+    const bool isRead = engine::textures().takeIn();
+    window->setPosition(place + screenWidth() * (isRead ? 1 : 2));  // a background may be wider than the screen
+    const auto next = engine::call([=] {
+        if (!isRead) return slideIn(window, place, whenIn);
+        if (whenIn) whenIn();
+    });
+    window->run(isRead ? engine::sequence(engine::moveTo(kSlideSeconds, place), next) : next)->setTag(kComing);
+    window->rest(kSlideSeconds);  // not every one covers
+}
 }  // namespace
 
 void PopUpManager::initManager(engine::ColorLayer* layer)
@@ -42,15 +56,9 @@ void PopUpManager::add(engine::Node* window, bool modal, engine::Node* parent, s
         if (engine::Scene* scene = engine::director().scene()) scene->addChild(window, kDepth);
         return;
     }
-    const engine::Point place = window->position();
-    window->setPosition(place + screenWidth());
+    slideIn(window, window->position(), whenIn);
     parent->addChild(window, kDepth);
     hasCome(window);
-    auto slide = engine::sequence(engine::moveTo(kSlideSeconds, place), engine::call([whenIn = std::move(whenIn)] {
-                                      if (whenIn) whenIn();
-                                  }));
-    window->run(slide)->setTag(kComing);
-    window->rest(kSlideSeconds);  // not every one covers
 }
 
 void PopUpManager::addPopUp(bool atOnce, engine::Ref<engine::Node> window)

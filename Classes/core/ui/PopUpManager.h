@@ -12,8 +12,8 @@ public:
     static void initManager(engine::ColorLayer* layer);  // of the scene that begins; null when it ends
     static void dispose() { initManager(nullptr); }
 
-    // Slides it to the place where it stands now, then calls `whenIn`. A modal window darkens what lies behind it. Without a
-    // parent it goes to the pop-up layer, without that to the running scene, at once.
+    // Slides it to the place where it stands now, as soon as its large sheets are read, then calls `whenIn`. A modal window
+    // darkens what lies behind it. Without a parent it goes to the pop-up layer, without that to the running scene, at once.
     template <class T>
     static T* addPopUp(engine::Ref<T> window, bool modal = false, engine::Node* parent = nullptr,
                        std::function<void()> whenIn = {})
