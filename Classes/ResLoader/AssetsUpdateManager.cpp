@@ -112,8 +112,14 @@ void AssetsUpdateManager::onManifest(const engine::HttpResponse& answer)
 
 void AssetsUpdateManager::dataLoadCompletedHandler(FileType, const std::string& name) { settle(name, true); }
 
-void AssetsUpdateManager::dataLoadErrorHandler(FileType, const std::string& name, int code, const std::string&)
+void AssetsUpdateManager::dataLoadErrorHandler(FileType type, const std::string& name, int code, const std::string&)
 {
+    // One link in some hundred breaks, and for one file that is missing the next check would fetch all of them again.
+    const bool hasBroken = code == 0 || code == 200;  // no answer, or half of one
+    if (hasBroken && run_->again.size() < 10 && run_->again.insert(name).second) {
+        HttpDownloadManager::getInstance()->loadRes(type, name, this, true);
+        return;
+    }
     if (isInDebugMode) engine::showMessage(text(2430, name), "Warnning");
     if (code != kNoRoom) return settle(name, false);
     HttpDownloadManager::getInstance()->removeDelegate(this);  // nor is there room for the others

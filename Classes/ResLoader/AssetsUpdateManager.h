@@ -39,6 +39,7 @@ private:
         bool loadTablesAsync = false, reload = false;
         UpdatePlan plan;
         std::set<std::string> missing, torn;  // files on their way; sheets that lack one which has failed
+        std::set<std::string> again;          // whose link broke: fetched once more, but few, as the network may be gone
     };
 
     AssetsUpdateManager();

@@ -38,7 +38,7 @@ bool gbFrameInited = false;
 namespace {
 
 constexpr int kNeedsExpansionFile = 120;  // the channel whose package comes without the resources
-constexpr float kNextTry = 5;             // seconds
+constexpr float kNextTry = 5;             // seconds, and more each time up to a minute
 constexpr const char *kUnpacking = "unpacking", *kLoading = "loading";
 
 // Loading tips with a place of their own
@@ -150,7 +150,7 @@ void AccountScene::downloadExpansionFile()
             files().exists(OBBHelper::getObbFullPath()) || files().exists(getUIByFileName("loader.plist"));
         if (!hasResources) {  // there is nothing yet that could be shown
             if (++failures == 2) showMessage("资源下载中断。请检查网络和存储空间。", "提示");
-            return after(this, kNextTry, "next try", fetch);
+            return after(this, kNextTry * float(std::min(failures, 12)), "next try", fetch);
         }
         stopObserving(this, kExpansionEnded);
         expansion_ = nullptr;

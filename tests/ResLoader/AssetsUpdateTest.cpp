@@ -108,6 +108,8 @@ TEST_F(AssetsUpdate, PlansWhatTheVersionsInBetweenBrought)
     }
 }
 
+constexpr int kEachTime = 2;  // a file whose link breaks is fetched once more
+
 // From 1_5 to 1_7 during play: the first attempt lacks a file, the second one is whole.
 TEST_F(AssetsUpdate, ReachesARunningGame)
 {
@@ -120,7 +122,7 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
                             {"1_7", {{"update", "Config/npc.dat"}, {"update", "GameConfig.plist"}, {"delete", "Map"}}}});
     const std::string settings = here("GameConfig.plist");
 
-    world.web.fail("UI/new.png", Fault::half, 1);
+    world.web.fail("UI/new.png", Fault::half, kEachTime);
     receive(5010);
     EXPECT_THAT(heard, IsEmpty()) << "the game goes on while the manifest is on its way";
     client.waitUntil("the end", [&] { return !heard.empty() && heard.back() == "complete"; });
@@ -132,6 +134,7 @@ TEST_F(AssetsUpdate, ReachesARunningGame)
     EXPECT_EQ(here("GameConfig.plist"), settings);
     EXPECT_EQ(MapModelLocator::GetNpcCfgByID(7)->name, "新来的");
 
+    world.web.fail("UI/new.png", Fault::half, 1);
     check();
     EXPECT_THAT(heard, ElementsAre("begin 3"));
     wait();
@@ -167,7 +170,7 @@ TEST_F(AssetsUpdate, ReplacesEachLoadedSheetWhoseFilesHaveAllCome)
         manager.checkAutoUpdate(false, true);
         wait();
     };
-    world.web.fail("UI/bag.png", Fault::half, 1);
+    world.web.fail("UI/bag.png", Fault::half, kEachTime);
     update();
     EXPECT_EQ(engine::frames().find("act_4.png")->texture()->width(), 4);
     EXPECT_EQ(engine::frames().find("bag_2.png")->texture()->width(), 2);
