@@ -190,8 +190,9 @@ void LoginController::onLogin(PacketReader& in)
     log("下一步去哪个分界面");
     if (AccountInfoProxy::getRolesList().empty()) return showCreateRoleView();
     const uint64_t last = std::strtoull(AccountInfoProxy::getLastLoginCharacterId().c_str(), nullptr, 10);
+    const ProtocolRoleInfo* role = AccountInfoProxy::getRoleById(last);
     const bool wasInGame = !AccountInfoProxy::getCharacterId().empty();  // then the player wants to choose
-    if (!wasInGame && AccountInfoProxy::getRoleById(last))
+    if (!wasInGame && role && !role->mustRename)
         cmdSelectRole(last);
     else
         showSelectRoleView();

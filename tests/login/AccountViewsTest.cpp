@@ -114,6 +114,7 @@ TEST_F(AccountViews, APlayerRegistersChangesThePasswordAndSwitchesTheAccount)
     open(KWViewState::switchAccount);
     client.tap(text(2226));
     EXPECT_FALSE(PlatformManager::isLogined);
+    EXPECT_FALSE(saved.getRecetlyKWAccountInfo()) << "the next start would log him in again, and no guest could play";
     client.turn(0.3f);
     EXPECT_TRUE(client.sees(text(2220))) << "the login form";
 }

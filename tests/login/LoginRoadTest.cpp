@@ -148,7 +148,8 @@ TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
 
     PlatformManager::gameServerClose();
     AccountInfoProxy::setCharacterId("");  // the next start of the program
-    AccountInfoProxy::setAreaId("");
+    AccountInfoProxy::setAreaId("3");
+    road.isServerGuessed = true;  // as on a new phone
     PlatformManager::loginGameAccount();
     waitForView<MapScene>();
     EXPECT_EQ(PlayerDataProxy::getPlayer().name, "小禾");
@@ -159,6 +160,32 @@ TEST_F(LoginRoad, TakesAPlayerBackToHisLastRole)
     world.game.push(*Request(3, 0).u16(11).packet());
     waitForView<GameSelectRole>();
     EXPECT_FALSE(shows<KWIndexPage>());
+}
+
+// Overnight his server has moved, he has more roles than slots, and the last one needs another name.
+TEST_F(LoginRoad, OffersEachRoleAfterServersWereJoined)
+{
+    enterAsGuest();
+    const uint64_t last = createRole("小禾");
+    LoginController::cmdSelectRole(last);
+    waitForView<MapScene>();
+    world.game.withRealm([last](sandbox::Realm& realm) {
+        sandbox::Role& role = *realm.find(last);
+        role.mustRename = true;
+        for (const char* name : {"阿风", "静水", "白露"}) realm.add({.user = role.user, .area = role.area, .name = name});
+    });
+    PlatformManager::gameServerClose();
+    AccountInfoProxy::setCharacterId("");  // the next start of the program
+    wait();
+    servers.setServerList({{.realmId = 2, .ip = "127.0.0.1", .port = 1}});
+    PlatformManager::loginGameAccount();
+    waitUntilTold(text(2197));
+    closeMessages();
+    wait();
+    PlatformManager::loginGameAccount();
+    waitForView<GameSelectRole>();
+    client.turn(1);
+    EXPECT_TRUE(client.sees("Lv1  白露"));
 }
 
 TEST_F(LoginRoad, TellsOfEachFailureAndLetsThePlayerTryAgain)

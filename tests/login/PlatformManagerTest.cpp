@@ -133,7 +133,9 @@ TEST_F(Channels, StartTheGameWhenAnAccountAndAServerAreKnown)
     AccountInfoProxy::setAccountOrUIN("8");
     EXPECT_EQ(logins(), 0u);
     EXPECT_THAT(callsOf(121, PlatformManager::quickGame), ElementsAre("area 3"));
+    KWLoginServerDataProxy::getInstance()->setServerList({{.realmId = 5, .ip = "127.0.0.1", .recommend = 1}});
     EXPECT_EQ(logins(), 1u);
+    EXPECT_THAT(kit.calls, ElementsAre("area 3", "area 5"));  // where he plays
     closeMessages();
     callsOf(100, PlatformManager::quickGame);  // known, but not logged in
     EXPECT_EQ(logins(), 1u);

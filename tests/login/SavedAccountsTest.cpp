@@ -1,3 +1,4 @@
+#include "core/data/StartLogin.h"
 #include "engine/io/UserDefaults.h"
 #include "login/account/TarnwickUserInfoDataProxy.h"
 #include "tests/TestClient.h"
@@ -52,6 +53,16 @@ TEST_F(SavedAccounts, KeepsOneGuestAndOneRecordForAnAddress)
     store.setRecetlyKWAccount({.pwd = "new", .account = "n2"});
     EXPECT_EQ(store.getRecetlyKWAccountInfo()->email, "me@a.cn");
     EXPECT_EQ(store.getRecetlyKWAccountInfo()->pwd, "new");
+}
+
+TEST_F(SavedAccounts, SomebodyElseIsAskedBeforeHisGoldIsSpent)
+{
+    use("a");
+    StartLogin::setPayWinInfo(1, true);
+    use("a");
+    EXPECT_TRUE(StartLogin::getPayWinInfo(1));
+    use("b");
+    EXPECT_FALSE(StartLogin::getPayWinInfo(1));
 }
 
 TEST_F(SavedAccounts, ChangesOneFieldOfAKnownAccount)

@@ -62,6 +62,10 @@ TEST_F(StartPage, ChoosesTheServerThatThePlayerLikelyWants)
     for (int id : {5, 99}) store.saveServerIdIntoAccount("ninja", id);  // 99 is closed now
     KWIndexPage& page = open();
     EXPECT_EQ(shown("serverLabel"), "5区 S5");
+    store.saveServerIdIntoAccount("sister", 8);
+    saved.setRecetlyKWAccount({.user_type = "2", .account = "sister"});
+    page.loginAndUpdateView();
+    EXPECT_EQ(shown("serverLabel"), "8区 S8");
 
     page.setShowServerInfo(9);
     page.setShowServerInfo(99);

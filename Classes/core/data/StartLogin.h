@@ -1,6 +1,6 @@
 #pragma once
-// The player's "don't ask again" before gold is spent: one answer for each kind of spending, kept on the device for all roles.
-// Who spends gold calls spendGold(), which looks here.
+// The player's "don't ask again" before gold is spent: one answer for each kind of spending, kept on the device for all roles
+// of an account. Who spends gold calls spendGold(), which looks here.
 
 namespace zav {
 

@@ -87,7 +87,9 @@ void KWAccountServerManager::onAccountLogin(bool accepted, const std::string& ac
     }
     const ServerInfo* server = chooseServer();
     if (!server) return giveUp(text(kNoServer));
-    AccountInfoProxy::setAreaId(std::to_string(server->realmId));
+    const std::string area = std::to_string(server->realmId);
+    if (area != AccountInfoProxy::getAreaId()) PlatformManager::tellArea(area);  // the start page had shown another one
+    AccountInfoProxy::setAreaId(area);
     AccountInfoProxy::setIP(server->ip);
     AccountInfoProxy::setPort(std::to_string(server->port));
     loginGameServer();
@@ -100,10 +102,12 @@ void KWAccountServerManager::giveUp(const std::string& why)
 }
 
 // What the player chose, else where the account played last, else what the operator recommends.
-const ServerInfo* KWAccountServerManager::chooseServer() const
+const ServerInfo* KWAccountServerManager::chooseServer()
 {
     const auto& servers = *KWLoginServerDataProxy::getInstance();
-    for (const std::string& id : {AccountInfoProxy::getAreaId(), AccountInfoProxy::getLastLoginAreaId()}) {
+    std::string ids[] = {AccountInfoProxy::getAreaId(), AccountInfoProxy::getLastLoginAreaId()};
+    if (std::exchange(isServerGuessed, false)) std::swap(ids[0], ids[1]);
+    for (const std::string& id : ids) {
         const ServerInfo* server = id.empty() ? nullptr : servers.getServerInfoById(toInterger(id));
         if (server) return server;
     }
@@ -152,6 +156,7 @@ void KWAccountServerManager::leaveGameServer()
 void KWAccountServerManager::onConnectFailed()
 {
     showMessage(text(kNotConnected), "Failed");
+    getServiceList();  // it may have moved
     PlatformManager::gameServerClose();
 }
 

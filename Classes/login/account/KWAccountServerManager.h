@@ -26,11 +26,14 @@ public:
     void switchAccount();
     LoginController* getLoginController() { return &loginController_; }
 
+    // The start page showed a server of its own accord: where the account played last comes before it. For one login.
+    bool isServerGuessed = false;
+
 private:
     KWAccountServerManager();
     void onAccountLogin(bool accepted, const std::string& accountType);
     void giveUp(const std::string& why);
-    const ServerInfo* chooseServer() const;
+    const ServerInfo* chooseServer();
     void loginGameServer();
     void checkSocketStatus();
     void onConnectFailed();

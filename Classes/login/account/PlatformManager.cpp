@@ -96,8 +96,13 @@ void PlatformManager::quickGame()
         switchAccount();
         return;
     }
-    if (gamePlatform == kWantsArea) shell().tellArea(area);
+    tellArea(area);
     loginGameAccount();
+}
+
+void PlatformManager::tellArea(const std::string& area)
+{
+    if (gamePlatform == kWantsArea) shell().tellArea(area);
 }
 
 void PlatformManager::loginGameAccount() { road().loginGameAccount(); }
@@ -112,6 +117,7 @@ bool PlatformManager::switchAccount()
 bool PlatformManager::takeSession(const std::string& account, const std::string& session, const std::string& accountType)
 {
     const bool wasLoggedIn = isLogined && account == AccountInfoProxy::getAccountOrUIN();
+    if (account != AccountInfoProxy::getAccountOrUIN()) AccountInfoProxy::setUserId("");  // or he would bind another's roles
     AccountInfoProxy::setAccountOrUIN(account);
     AccountInfoProxy::setPasswordOrSessionId(session);
     AccountInfoProxy::setAccountType(accountType);

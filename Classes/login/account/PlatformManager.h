@@ -28,6 +28,7 @@ public:
     static void doLogin();
     static void doLoginEx();  // with the account centre; another channel's kit only starts
     static void quickGame();
+    static void tellArea(const std::string& area);  // where he plays, to the kit of channel 121
     static bool switchAccount();
     static void doLoginOut();
     static void doLogoutHandler();  // the kit logged out

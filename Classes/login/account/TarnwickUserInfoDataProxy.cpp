@@ -1,10 +1,12 @@
 #include "login/account/TarnwickUserInfoDataProxy.h"
 
+#include "core/data/StartLogin.h"
 #include "engine/io/Json.h"
 #include "engine/io/UserDefaults.h"
 #include "login/account/SavedPassword.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::Json;
 using engine::userDefaults;
@@ -86,10 +88,16 @@ void TarnwickUserInfoDataProxy::removeFirst(std::string TarnwickUserInfo::*field
 void TarnwickUserInfoDataProxy::setRecetlyKWAccount(TarnwickUserInfo info)
 {
     if (info.account.empty()) return;  // it would push out the account that has the same address
-    last_ = info.account;
+    if (std::exchange(last_, info.account) != info.account) StartLogin::askAgain();
     if (info.user_type != "1") removeFirst(&TarnwickUserInfo::user_type, "1");
     if (!info.email.empty()) removeFirst(&TarnwickUserInfo::email, info.email);
     addKWAccount(info);
+    saveLocalStorageUserInfoData();
+}
+
+void TarnwickUserInfoDataProxy::forgetRecent()
+{
+    last_.clear();
     saveLocalStorageUserInfoData();
 }
 

@@ -24,6 +24,7 @@ public:
     // A new one may push out the saved one whose name comes first; of a known one the fields that are not empty change.
     void addKWAccount(const TarnwickUserInfo& info);
     void setRecetlyKWAccount(TarnwickUserInfo info);  // and saves; nothing for an account without a name
+    void forgetRecent();  // nobody is logged in by himself at the next start, and a guest can play; the account stays saved
     // One field of a saved account; saved with the next one that is used.
     void modifyAccountPwd(const std::string& account, const std::string& pwd) { modify(account, &TarnwickUserInfo::pwd, pwd); }
     void modifyAccountEmail(const std::string& account, const std::string& email)

@@ -97,6 +97,7 @@ void TarnwickUserMannager::doLoginOut()
 {
     AccountInfoProxy::setAccountOrUIN("");
     AccountInfoProxy::setPasswordOrSessionId("");
+    TarnwickUserInfoDataProxy::getInstance()->forgetRecent();
     PlatformManager::doLoginOut();
     ui_.delaySetViewState(KWViewState::login);
 }

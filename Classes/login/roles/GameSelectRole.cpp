@@ -14,6 +14,7 @@
 #include "login/servers/KWLoginServerDataProxy.h"
 #include "login/servers/ServerInfoNode.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace zav {
@@ -22,7 +23,7 @@ using namespace engine;
 
 namespace {
 constexpr int kCards = 3;
-constexpr float kGap = 23;
+constexpr float kGap = 23, kRowHeight = 115;
 constexpr int kGuest = 2181, kMember = 2182, kNoRole = 2183;
 constexpr float kEnterPause = 2;  // seconds: a second press sends nothing
 constexpr const char *kFont = "Fonts/btnFnt.fnt", *kEntering = "entering";
@@ -85,14 +86,20 @@ void GameSelectRole::initView()
     if (wanted == 0) wanted = std::strtoull(AccountInfoProxy::getLastLoginCharacterId().c_str(), nullptr, 10);
 
     const auto& roles = AccountInfoProxy::getRolesList();
+    // After servers were joined he may have many: smaller ones then, in two rows if need be.
+    const int slots = std::max(kCards, int(roles.size())), rows = slots > 6 ? 2 : 1, inRow = (slots + rows - 1) / rows;
     const Size screen = director().size();
     SelectRoleItemRenderer* best = nullptr;  // the wanted one, or else the first
-    for (int i = 0; i < kCards; ++i) {
+    for (int i = 0; i < slots; ++i) {
         const ProtocolRoleInfo* role = size_t(i) < roles.size() ? &roles[size_t(i)] : nullptr;
         auto* card = cards_->add(make<SelectRoleItemRenderer>(role, tapped));
-        const float x = screen.width / 2 + float(i - 1) * (card->size().width + kGap);
+        const float width = card->size().width + kGap;
+        const float scale = std::min(rows > 1 ? 0.6f : 1, screen.width / (width * float(inRow)));
+        const float x = screen.width / 2 + (float(i % inRow) - float(inRow - 1) / 2) * width * scale;
+        const float y = screen.height / 2 + (float(rows - 1) / 2 - float(i / inRow)) * kRowHeight;
+        card->setScale(scale);
         card->setPosition(x, screen.height * 1.5f);
-        card->setDestination({x, screen.height / 2}, i + 1);
+        card->setDestination({x, y}, i + 1);
         if (role && (!best || role->id == wanted)) best = card;
     }
     if (best) choose(*best);

@@ -63,7 +63,6 @@ KWIndexPage::KWIndexPage(int pagesBefore)
     loadTitle(pagesBefore == 0 ? 0.5f : 0);
     playMusic();
 
-    showServers();  // those known from an earlier page, until the new list comes
     observe(this, kServerListCame, [this] {
         log("服务器列表以获取，刷新KWIndexPage");
         showServers();
@@ -157,22 +156,26 @@ void KWIndexPage::playMusic()
 void KWIndexPage::loginAndUpdateView()
 {
     widget("accountLabel").setText(Util::splitStringByLength(AccountInfoProxy::getNickName(), kLongestName, true));
+    showServers();
 }
 
 // --- game servers
 
 void KWIndexPage::setShowServerInfo(int id)
 {
-    const ServerInfo* server = servers().getServerInfoById(id);
-    if (!server) return;
-    server_ = id;
-    widget("serverLabel").setText(nameOf(*server));
+    if (!servers().getServerInfoById(id)) return;
+    chosen_ = id;
+    showServers();
 }
 
 void KWIndexPage::showServers()
 {
-    const ServerInfo* shown = serverToShow();
-    if (shown) setShowServerInfo(shown->realmId);
+    const ServerInfo* known = knownServer();
+    const ServerInfo* shown = known ? known : likelyServer();
+    if (shown) {
+        server_ = shown->realmId;
+        widget("serverLabel").setText(nameOf(*shown));
+    }
     const ServerInfo* recommended = servers().getRecommandServerInfo();
     if (!recommended) recommended = shown;
     widget("rec_layer").setVisible(recommended);
@@ -181,15 +184,21 @@ void KWIndexPage::showServers()
     widget("recommondServerLabel").setText(nameOf(*recommended));
 }
 
-// What was chosen here, else where the last account played, what is recommended, the account's server, the newest one.
-const ServerInfo* KWIndexPage::serverToShow() const
+// What was chosen here, else where the last account played on this phone.
+const ServerInfo* KWIndexPage::knownServer() const
 {
-    if (const ServerInfo* chosen = servers().getServerInfoById(server_)) return chosen;
+    if (const ServerInfo* chosen = servers().getServerInfoById(chosen_)) return chosen;
     if (const TarnwickUserInfo* account = TarnwickUserInfoDataProxy::getInstance()->getRecetlyKWAccountInfo()) {
         const std::vector<int> recent = servers().getRecentlyServerListByAccount(account->account);
         for (auto id = recent.rbegin(); id != recent.rend(); ++id)
             if (const ServerInfo* server = servers().getServerInfoById(*id)) return server;
     }
+    return nullptr;
+}
+
+// What is recommended, the account's server, the newest one.
+const ServerInfo* KWIndexPage::likelyServer() const
+{
     if (const ServerInfo* recommended = servers().getRecommandServerInfo()) return recommended;
     if (const ServerInfo* stored = servers().getServerInfoById(toInterger(AccountInfoProxy::getAreaId()))) return stored;
     return servers().getLatestServerInfo();
@@ -217,6 +226,7 @@ void KWIndexPage::enter()
         return PlatformManager::doLogin();
     }
     AccountInfoProxy::setAreaId(std::to_string(server_));
+    road().isServerGuessed = !knownServer();
     LoaderManager::createLoader(LOADER_MODE::loggingIn);
     observe(this, kUpdateLoaded, [this] { onUpdated(); });  // not before: a game server may begin updates too
     AssetsUpdateManager::getInstance()->checkAutoUpdate(false, true);

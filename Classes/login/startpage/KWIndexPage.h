@@ -10,7 +10,7 @@ class KWIndexPage : public Form {
 public:
     explicit KWIndexPage(int pagesBefore);  // in this process: the first one begins slowly
 
-    void loginAndUpdateView();       // shows who is logged in
+    void loginAndUpdateView();       // shows who is logged in, and his server
     void setShowServerInfo(int id);  // chooses a game server; nothing when the list has none of that id
     void onExit() override;
 
@@ -24,7 +24,8 @@ private:
     void findGuide();
 
     void showServers();
-    const ServerInfo* serverToShow() const;
+    const ServerInfo* knownServer() const;
+    const ServerInfo* likelyServer() const;
     void enter();
     void onUpdated();
     void switchAccount();
@@ -34,7 +35,7 @@ private:
     void openGuide();
 
     engine::Node* popUps_;
-    int server_ = -1, recommended_ = -1;
+    int chosen_ = -1, server_ = -1, recommended_ = -1;
     std::string guide_;  // its address
 };
 
