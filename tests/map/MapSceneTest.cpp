@@ -189,6 +189,18 @@ TEST_F(Map, ATouchOnTheGroundForgetsTheExitThatWasTouchedBefore)
     expectSent(21);
 }
 
+TEST_F(Map, AFingerOnSomebodyAtTheExitLeadsThereAndOpensIt)
+{
+    goTo(401);
+    scene().walk().putOn({35, 2});
+    push(Request(14, 0).u16(1).u64(5).text("门边").u32(2).u16(39).u16(2).u8(0).text(""));
+    const Point bystander = scene().getRoleLayer()->toWorld(footPoint(39, 2.5f));
+    touchBegan(kFinger, bystander);
+    turn(2);
+    expectSent(21);
+    touchEnded(kFinger, bystander);
+}
+
 TEST_F(Map, TheSkyLeadsHalfWayAndThenOnlyTurnsHim)
 {
     const float x = hero().position().x;
@@ -488,6 +500,7 @@ TEST_F(Map, ADefeatIsNoReasonToAttackAgainAtOnce)
     push(Request(17, 0).u16(1).u64(1));
     push(Request(16, 0).u16(1).u64(1).u32(2003).u16(2).u16(3));  // where he retreats to
     lose({2, 3});
+    push(Request(16, 0).u16(1).u64(0).u32(kElder).u16(20).u16(3));
     scene().autoNPCFight();
     turn();
     expectSent(19);

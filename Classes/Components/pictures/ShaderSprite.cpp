@@ -55,6 +55,13 @@ void HightlightSprite::setHuitu(bool on)
     setShader(on ? shader("Zav_gray", kReddishGray) : nullptr);
 }
 
+bool HightlightSprite::isSeenAt(Point world) const
+{
+    Point at = fromWorld(world);
+    if (flipX()) at.x = size().width - at.x;
+    return frame() && frame()->place().contains(at);
+}
+
 void BlackSprite::setBlack(float opacity)
 {
     auto own = make<Shader>(kSilhouette);

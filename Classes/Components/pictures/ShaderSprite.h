@@ -32,6 +32,7 @@ public:
     bool getHightlight() const { return highlight_; }
     void setHuitu(bool on);  // ends the highlight
     bool getHuitu() const { return gray_; }
+    bool isSeenAt(engine::Point world) const;  // without the empty margin of its picture, which lies over its neighbours
 
 private:
     bool highlight_ = false, gray_ = false;

@@ -107,14 +107,7 @@ void Soldier::addNameAndBar(const FightMsgVO& report)
     nameAndBar_->add(name, Point{0, head_ + kOverHeadGap});
 }
 
-// Without the empty margin of his picture, which lies over his neighbours.
-bool Soldier::isAt(Point world) const
-{
-    if (hitPoints_ < 1 || !body_->frame()) return false;
-    Point at = body_->fromWorld(world);
-    if (body_->flipX()) at.x = body_->size().width - at.x;
-    return body_->frame()->place().contains(at);
-}
+bool Soldier::isAt(Point world) const { return hitPoints_ > 0 && body_->isSeenAt(world); }
 
 // --- his body
 

@@ -11,6 +11,7 @@
 #include "map/MapMode.h"
 #include "map/scene/MapScene.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <utility>
@@ -207,9 +208,23 @@ bool IRoleBaseView::containsTouchLocation(const Touch& touch) const
     return Rect({-body.width * kFeet.x, -body.height * kFeet.y}, body).contains(fromWorld(touch.position));
 }
 
+bool IRoleBaseView::isSeenAt(Point world) const { return sprite_->isSeenAt(world); }
+
+// Their pictures have empty margins, which overlap: who is seen there is meant, and of several the one in front.
+bool IRoleBaseView::isAnotherMeant(const Touch& touch) const
+{
+    const bool isSeen = isSeenAt(touch.position);
+    return std::ranges::any_of(parent()->children(), [&](const Ref<Node>& child) {
+        const auto* other = dynamic_cast<const IRoleBaseView*>(child.get());
+        return other && other->takesTouches() && other->touchPriority() == touchPriority() &&
+               other->containsTouchLocation(touch) && other->isSeenAt(touch.position) && (!isSeen || liesUnder(*other));
+    });
+}
+
 bool IRoleBaseView::touchBegan(const Touch& touch)
 {
-    if (record_.roleType == kNoRole || !mapTakesTouches() || !containsTouchLocation(touch)) return false;
+    if (record_.roleType == kNoRole || !mapTakesTouches()) return false;
+    if (!containsTouchLocation(touch) || isAnotherMeant(touch)) return false;
     log("点击的是%s", record_.name.c_str());
     setPressed(true);
     post(kRolePressed, record_);
@@ -219,15 +234,16 @@ bool IRoleBaseView::touchBegan(const Touch& touch)
 // Sliding off counts as letting go.
 void IRoleBaseView::touchMoved(const Touch& touch)
 {
-    if (!containsTouchLocation(touch)) letGo();
+    if (!containsTouchLocation(touch)) letGo(touch);
 }
 
-void IRoleBaseView::touchEnded(const Touch&) { letGo(); }
+void IRoleBaseView::touchEnded(const Touch& touch) { letGo(touch); }
 
-void IRoleBaseView::letGo()
+void IRoleBaseView::letGo(const Touch& touch)
 {
     if (!isPressed_) return;
     setPressed(false);
+    if (record_.roleType == kPlayerRole && !containsTouchLocation(touch)) return;  // the finger has led the hero past him
     if (mapTakesTouches()) post(kRoleReleased, record_);
 }
 

@@ -64,6 +64,7 @@ protected:
     ShaderLabelFX* addLabel(const std::string& text, float fontSize, NameColor color);  // just over its head
     float headHeight() const;
     virtual float touchHeight() const;
+    virtual bool isSeenAt(engine::Point world) const;
 
     virtual void setPosXY(engine::Point point);
     virtual void headFor(RoleWalkPoint cell);  // the next of its path
@@ -79,8 +80,9 @@ private:
     bool isModelInMemory() const;
     void loadModel();
     bool containsTouchLocation(const engine::Touch& touch) const;
+    bool isAnotherMeant(const engine::Touch& touch) const;
     void setPressed(bool pressed);
-    void letGo();
+    void letGo(const engine::Touch& touch);
 
     engine::Point destination_{-100, -100};
     std::deque<RoleWalkPoint> path_;

@@ -106,6 +106,8 @@ void NPCView::changeShowName(const std::string& name)
     createLabel();
 }
 
+bool NPCView::isSeenAt(Point world) const { return IRoleBaseView::isSeenAt(world) || (icon_ && icon_->holds(world)); }
+
 float NPCView::touchHeight() const
 {
     if (!icon_) return IRoleBaseView::touchHeight();

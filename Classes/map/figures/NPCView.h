@@ -20,6 +20,7 @@ public:
 
 private:
     float touchHeight() const override;
+    bool isSeenAt(engine::Point world) const override;
     void createLabel();
     void setUpNPCFuncIcon();
     void showIcon(engine::Ref<engine::Node> icon, float aboveHead);

@@ -17,8 +17,10 @@ using namespace engine;
 namespace {
 constexpr int kExperienceGained = 2122, kPointsGained = 2123;
 constexpr int kInFront = 10;
+constexpr int kPriority = 2;  // after the NPCs, in front of whom others stand and talk
 }  // namespace
 
+RoleView::RoleView() { takeTouches(kPriority); }
 RoleView* RoleView::createRoleView(Node* parent) { return parent->add(make<RoleView>()); }
 
 void RoleView::setPlayerVO(const RoleBaseVO& player)

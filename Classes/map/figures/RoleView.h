@@ -12,6 +12,7 @@ enum class RoleEffectType { takeTask = 1, finishTask };
 
 class RoleView : public IRoleBaseView {
 public:
+    RoleView();
     static RoleView* createRoleView(engine::Node* parent);
 
     bool isHero = false;  // to be set before the record

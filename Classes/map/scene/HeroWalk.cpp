@@ -161,19 +161,17 @@ void HeroWalk::onArrival()
     hideArrow();
     PlayerVO& hero = PlayerDataProxy::getPlayer();
     if (hero.actionState == kRunning) hero.actionState = kStanding;  // without a new cell he still practises
-    if (!touchedRole_.empty()) return meet(std::exchange(touchedRole_, ""));
+    if (const NpcVO* npc = mapData().getMonsterInfoById(std::exchange(touchedRole_, ""))) return meet(*npc);
     if (TaskController::getAutoRold()) return TaskController::onArrival();
     const int exit = MapScene::currentMapData->exitx;
     if (exit > 0 && std::abs(hero.posX - exit) <= 1) useExit();
 }
 
-void HeroWalk::meet(const std::string& roleId)
+void HeroWalk::meet(const NpcVO& npc)
 {
-    const NpcVO* npc = mapData().getMonsterInfoById(roleId);
-    if (!npc) return;
-    log("NPC动作促发%s", npc->name.c_str());
-    if (npc->roleType == kExitRole) useExit();
-    if (npc->roleType == kNpcRole) TaskController::speakTo(*npc);
+    log("NPC动作促发%s", npc.name.c_str());
+    if (npc.roleType == kExitRole) useExit();
+    if (npc.roleType == kNpcRole) TaskController::speakTo(npc);
 }
 
 void HeroWalk::useExit()

@@ -8,6 +8,7 @@
 namespace zav {
 
 class MapScene;
+struct NpcVO;
 struct RoleBaseVO;
 
 class HeroWalk : public engine::Owner {
@@ -32,7 +33,7 @@ private:
     void onRoleReleased(const RoleBaseVO& role);
     void onNewCell(const RoleWalkPoint& cell);
     void onArrival();
-    void meet(const std::string& roleId);
+    void meet(const NpcVO& npc);
     void useExit();
 
     MapScene& scene_;

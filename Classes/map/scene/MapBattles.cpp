@@ -86,12 +86,18 @@ const NPCView* MapBattles::monsterInReach() const
     return nullptr;
 }
 
+const NPCView* MapBattles::firstMonster() const
+{
+    const auto monsters = mapData().getNpcByType(kMonsterRole);
+    return monsters.empty() ? nullptr : scene_.figures().npc(monsters.front()->id);
+}
+
 // The contact of the next frame starts it.
 void MapBattles::autoNPCFight()
 {
-    const auto& monsters = scene_.figures().npcs();
-    if (monsters.empty()) return;
-    const RoleWalkPoint cell = cellAt(monsters.begin()->second->position());
+    const NPCView* monster = firstMonster();
+    if (!monster) return;
+    const RoleWalkPoint cell = cellAt(monster->position());
     PlayerDataProxy::changeDesPosition(cell.x, cell.y);
     scene_.walk().putOn(cell);
     keepsAway_ = false;
@@ -103,9 +109,8 @@ void MapBattles::bossAutoNPCFight()
     const BossState boss = MapScene::mode().boss();
     if (!boss.isActive || !boss.isAutomatic || boss.opensLater || boss.isReviving) return;
 
-    const auto& monsters = scene_.figures().npcs();
-    const Point ahead = monsters.empty() ? scene_.getHeroView()->position() + footPoint(2, 0)
-                                         : monsters.begin()->second->position() + footPoint(1, 0);
+    const NPCView* monster = firstMonster();
+    const Point ahead = monster ? monster->position() + footPoint(1, 0) : scene_.getHeroView()->position() + footPoint(2, 0);
     scene_.walk().sendTo(ahead, false);
     MapScene::mode().autoFightBegins();
 }

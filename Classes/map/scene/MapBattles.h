@@ -25,6 +25,7 @@ public:
 private:
     void attackOnContact();
     const NPCView* monsterInReach() const;
+    const NPCView* firstMonster() const;
     void onRefusal();
     void stepBack();
     void bossAutoNPCFight();

@@ -1,5 +1,6 @@
 #include "map/scene/TouchLayer.h"
 
+#include "core/data/PlayerDataProxy.h"
 #include "engine/base/Notifications.h"
 #include "map/MapMode.h"
 #include "map/figures/RoleView.h"
@@ -13,7 +14,9 @@ using namespace engine;
 TouchLayer::TouchLayer(MapScene& scene) : scene_(scene)
 {
     takeTouches(0, false);
-    observe(this, kRolePressed, [this] { letGo(); });  // the figure has the finger now
+    observe<RoleBaseVO>(this, kRolePressed, [this](const RoleBaseVO& role) {
+        if (role.roleType != kPlayerRole || role.id == hero().id) letGo();  // it has the finger now; bystanders leave it
+    });
 }
 
 Point TouchLayer::onMap(Point onScreen) const { return {onScreen.x - scene_.getMapPositionX(), onScreen.y}; }
