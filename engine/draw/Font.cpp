@@ -50,25 +50,39 @@ static std::vector<std::pair<std::string, int>> chineseFonts(const std::string& 
     return fonts;
 }
 
-static const Faces& faces()
+static std::string systemFolder()
 {
-    static const Faces* one = [] {
+    const char* root = std::getenv("ANDROID_ROOT");
+    return root ? root : "/system";
+}
+
+// Null when it cannot be read.
+static FT_Face openRegular(FT_Library library, const std::string& file, int index = 0)
+{
+    FT_Face face;
+    if (FT_New_Face(library, file.c_str(), index, &face) != 0) return nullptr;
+    FT_Fixed regular = kRegular << 16;  // a font of all weights may begin with the thinnest
+    FT_Set_Var_Design_Coordinates(face, 1, &regular);
+    return face;
+}
+
+static Faces& faces()
+{
+    static Faces* one = [] {
         auto* faces = new Faces;
         FT_Init_FreeType(&faces->library);
         FT_Stroker_New(faces->library, &faces->stroker);
-        const char* root = std::getenv("ANDROID_ROOT");
-        const std::string system = root ? root : "/system", latin = system + "/fonts/Roboto-Regular.ttf";
+        const std::string system = systemFolder(), latin = system + "/fonts/Roboto-Regular.ttf";
         FT_Face face;
         if (FT_New_Face(faces->library, latin.c_str(), 0, &face) == 0) faces->all.push_back(face);
         char32_t sought = U'们';
         for (const auto& [file, index] : chineseFonts(system)) {
-            if (FT_New_Face(faces->library, file.c_str(), index, &face) != 0) continue;
+            face = openRegular(faces->library, file, index);
+            if (!face) continue;
             if (FT_Get_Char_Index(face, sought) == 0) {
                 FT_Done_Face(face);
                 continue;
             }
-            FT_Fixed regular = kRegular << 16;  // a font of all weights may begin with the thinnest
-            FT_Set_Var_Design_Coordinates(face, 1, &regular);
             faces->all.push_back(face);
             sought = U'한';  // a maker's own font may lack it, and much else that players put into their names
             if (FT_Get_Char_Index(face, sought) != 0) break;
@@ -77,6 +91,39 @@ static const Faces& faces()
         return faces;
     }();
     return *one;
+}
+
+// One more of the phone's fonts, for symbols, emoji and foreign scripts. They are many, so each is opened when none before it
+// has what is sought. False when there is none left.
+static bool openAnother()
+{
+    std::error_code absent;
+    static std::filesystem::directory_iterator files(systemFolder() + "/fonts", absent);
+    while (files != std::filesystem::directory_iterator()) {
+        FT_Face face = openRegular(faces().library, files->path());
+        files.increment(absent);
+        if (!face) continue;
+        const bool isLayered = FT_HAS_COLOR(face) && FT_IS_SCALABLE(face);  // the phone has the same emoji as pictures
+        if (!isLayered && !(face->style_flags & (FT_STYLE_FLAG_BOLD | FT_STYLE_FLAG_ITALIC)))
+            return faces().all.push_back(face), true;
+        FT_Done_Face(face);
+    }
+    return false;
+}
+
+// Null when no font has it.
+static FT_Face faceWith(char32_t character)
+{
+    std::vector<FT_Face>& all = faces().all;
+    for (size_t i = 0; i < all.size() || openAnother(); ++i)
+        if (FT_Get_Char_Index(all[i], character) != 0) return all[i];
+    return nullptr;
+}
+
+bool isInvisible(char32_t c)
+{
+    return c < ' ' || (c >= 0x7f && c < 0xa0) || (c >= 0x200b && c <= 0x200f) || (c >= 0x202a && c <= 0x202e) ||
+           (c >= 0x2060 && c <= 0x206f) || (c >= 0xfe00 && c <= 0xfe0f) || c == 0xfeff || (c >= 0x1f3fb && c <= 0x1f3ff);
 }
 
 // --- the shared textures
@@ -150,14 +197,42 @@ Font::Glyph Font::glyph(char32_t character)
 // would fade on a dark ground.
 static char brightened(uint8_t coverage) { return char(std::lround(255 * std::pow(coverage / 255.f, 0.65f))); }
 
+// It is a coloured picture of one size. What is light in it is written in the colour of the text.
+static Font::Glyph drawEmoji(FT_Face face, char32_t character, float pixels)
+{
+    if (FT_Select_Size(face, 0) || FT_Load_Char(face, character, FT_LOAD_COLOR)) return {};
+    const FT_GlyphSlot drawn = face->glyph;
+    const FT_Bitmap& bitmap = drawn->bitmap;
+    if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+    const float scale = pixels / float(face->size->metrics.y_ppem);
+    const auto lightAt = [&](float x, float y) {
+        const uint8_t* color = bitmap.buffer + int(y / scale) * bitmap.pitch + int(x / scale) * 4;
+        return std::max({color[0], color[1], color[2]});
+    };
+    Image image{int(float(bitmap.width) * scale), int(float(bitmap.rows) * scale), PixelFormat::grayAlpha88, {}};
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x) {
+            int light = 0;
+            for (int i = 0; i < 16; ++i) light += lightAt(float(x) + float(i % 4) / 4, float(y) + float(i / 4) / 4);
+            image.pixels.append(2, char(light / 16));
+        }
+    Font::Glyph glyph;
+    if (!image.pixels.empty() && atlas().holds(image.width, image.height)) glyph = atlas().add(image);
+    glyph.offset = {float(drawn->bitmap_left) * scale, std::round(float(drawn->bitmap_top) * scale)};
+    glyph.advance = std::round(float(drawn->advance.x >> 6) * scale);
+    return glyph;
+}
+
 Font::Glyph Font::draw(char32_t character) const
 {
-    const std::vector<FT_Face>& all = faces().all;
-    if (character < ' ') return {};  // "\r" and the like: the font would draw a box
-    if (all.empty()) return {.advance = pixels_ / 2};
-    auto found = std::find_if(all.begin(), all.end(), [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
-    if (found == all.end()) logFault("No installed font has U+%04X", unsigned(character));
-    FT_Face face = found == all.end() ? all.front() : *found;
+    if (isInvisible(character)) return {};  // the font would draw a box
+    FT_Face face = faceWith(character);
+    if (faces().all.empty()) return {.advance = pixels_ / 2};
+    if (!face) {
+        logFault("No installed font has U+%04X", unsigned(character));
+        face = faces().all.front();
+    }
+    if (!FT_IS_SCALABLE(face)) return outline_ > 0 ? Glyph{} : drawEmoji(face, character, pixels_);
     setSize(face, pixels_);
     FT_Glyph outline;
     if (FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &outline))

@@ -28,6 +28,9 @@ private:
     int generation_ = 0;
 };
 
+// "\r" and the like, joiners, direction marks, and what chooses the look or the skin of the emoji before it.
+bool isInvisible(char32_t character);
+
 Font& font(float pixels, float outline = 0);  // none is larger than 512 pixels
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/ui/TextField.h"
 
+#include "engine/draw/Font.h"
 #include "engine/scene/Director.h"
 
 #include <algorithm>
@@ -94,8 +95,10 @@ size_t TextField::length() const { return characters(text_); }
 void TextField::eraseLast()
 {
     size_t end = text_.size();
-    while (end > 0 && !beginsCharacter(text_[--end])) {
-    }
+    do {
+        while (end > 0 && !beginsCharacter(text_[--end])) {
+        }
+    } while (end > 0 && isInvisible(fromUtf8(text_.substr(end)).front()));
     setText(text_.substr(0, end));
 }
 

@@ -32,7 +32,7 @@ public:
 
     // From the keyboard. The text has no line end; that one calls onReturn().
     virtual void insertText(std::string_view text) { setText(text_ + std::string(text)); }
-    virtual void eraseLast();  // one character
+    virtual void eraseLast();  // one character that is seen
     virtual void onReturn() { detach(); }
 
 protected:

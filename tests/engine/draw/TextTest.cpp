@@ -96,6 +96,11 @@ TEST_F(LabelTest, IsWrittenInTheChineseFontThatThePhoneNames)
     std::filesystem::create_directory(folder + "/fonts");
     std::filesystem::create_symlink("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", folder + "/fonts/Own.ttc");
     EXPECT_EQ(make<Label>("i我l", 50)->size().width, 110) << "its second face has letters of one width";
+
+    std::filesystem::create_symlink("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", folder + "/fonts/Other.ttf");
+    takeFaults();
+    make<Label>("ღ🏽", 50);  // the second is the skin of an emoji
+    EXPECT_EQ(takeFaults(), std::vector<std::string>()) << "what players write may be in any of the phone's fonts";
 }
 
 TEST_F(LabelTest, StandsWhereItsAlignmentSays)

@@ -350,11 +350,11 @@ TEST_F(ControlsTest, AnEditBoxTakesWholeCharactersUpToItsLimit)
     typeText("nobody listens");
     tap({100, 100});
     typeText("枫林");
-    typeText("忍者传说");
+    typeText("♥\uFE0F传说");  // the heart with the mark that colours it
     typeBackspace();
     tap({300, 100});  // elsewhere
     typeText("lost");
-    EXPECT_THAT(story, ElementsAre("began", "枫林", "枫林忍者", "枫林忍", "ended"));
+    EXPECT_THAT(story, ElementsAre("began", "枫林", "枫林♥\uFE0F", "枫林", "ended"));
 
     story.clear();
     box->setKeyboard(Keyboard::number);
