@@ -7,6 +7,8 @@
 
 namespace engine {
 
+static constexpr float kSmallest = 6.5f;  // points; what is smaller cannot be read on a phone
+
 Label::Label(std::string text, float fontSize) : text_(std::move(text)), fontSize_(fontSize)
 {
     setAnchor({0.5f, 0.5f});
@@ -65,21 +67,27 @@ void Label::measure()
         glyphs.push_back(plain.glyph(c));
         widths.push_back(glyphs.back().advance);
     }
-    const std::vector<TextLine> lines = breakLines(text, widths, box_.width * 2);
+    std::vector<TextLine> lines = breakLines(text, widths, box_.width * 2);
+    float pixel = 0.5f;  // in points: less, where the box has no room for the lines
+    while (box_.height > 0 && lines.size() > 1 && plain.lineHeight() * float(lines.size()) * pixel > box_.height &&
+           fontSize_ * 2 * pixel > kSmallest) {
+        pixel *= 0.95f;
+        lines = breakLines(text, widths, box_.width / pixel);
+    }
 
     Size size{0, plain.lineHeight() * float(lines.size())};
     for (const TextLine& line : lines) size.width = std::max(size.width, line.width);
-    const float room = box_.height > 0 ? box_.height * 2 - size.height : 0;
-    if (box_.width > 0) size.width = box_.width * 2;
-    if (box_.height > 0) size.height = box_.height * 2;
-    setSize(size * 0.5f);
+    const float room = box_.height > 0 ? box_.height / pixel - size.height : 0;
+    if (box_.width > 0) size.width = box_.width / pixel;
+    if (box_.height > 0) size.height = box_.height / pixel;
+    setSize(size * pixel);
 
     characters_.clear();
     outlines_.clear();
-    auto place = [](std::vector<CharacterPicture>& to, const Font::Glyph& glyph, Point pen) {
+    auto place = [pixel](std::vector<CharacterPicture>& to, const Font::Glyph& glyph, Point pen) {
         if (!glyph.texture) return;
         const Point corner = pen + glyph.offset - Point{0, glyph.source.size.height};
-        to.push_back({glyph.texture, {corner * 0.5f, glyph.source.size * 0.5f}, glyph.source});
+        to.push_back({glyph.texture, {corner * pixel, glyph.source.size * pixel}, glyph.source});
     };
     const float down = vertical_ == VAlign::top ? 0 : vertical_ == VAlign::center ? room / 2 : room;
     Point pen{0, std::round(size.height - down - plain.ascent())};

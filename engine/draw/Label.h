@@ -13,7 +13,8 @@ public:
     void setText(std::string text);
     const std::string& text() const { return text_; }
     void setFontSize(float size);
-    void setBox(Size box);  // wraps at its width and is as large as it; 0 = natural
+    // Wraps at its width and is as large as it; 0 = natural. Lines that its height has no room for are set in smaller letters.
+    void setBox(Size box);
     void setAlign(Align align, VAlign vertical = VAlign::top);
     // `blur` in points; opacity 0 = none
     void setShadow(Point offset, Color color = kBlack, int opacity = 255, float blur = 0);

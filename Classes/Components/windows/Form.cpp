@@ -3,6 +3,7 @@
 #include "Components/buttons/UIHelpMark.h"
 #include "Components/pictures/ShaderSprite.h"
 #include "Components/windows/UIWindow2.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/Util.h"
 #include "core/ui/HeldSheet.h"
 #include "core/ui/PopUpManager.h"
@@ -106,13 +107,23 @@ void Form::refreshOn(std::string_view notification)
     observe(this, notification, [this] { refresh(); });
 }
 
+void Form::refreshOnNewLevel()
+{
+    for (std::string_view change : {kLevelChanged, kVipLevelChanged})
+        observe(this, change, [this] {
+            refresh();
+            rest();
+        });
+}
+
 // --- texts
 
 ShaderLabelFX* Form::label(Place place, const std::string& text, const TextLook& look)
 {
     auto label = make<ShaderLabelFX>(text, look.fontSize, getLabelColorByType(look.color));
     label->setAnchor(look.anchor);
-    if (look.wrapsAt > 0) label->setStringSize({look.wrapsAt, 0});
+    const VAlign vertical = look.anchor.y == 1 ? VAlign::top : look.anchor.y == 0 ? VAlign::bottom : VAlign::center;
+    if (look.wrapsAt > 0) label->setStringSize({look.wrapsAt, look.highest}, Align::left, vertical);
     if (look.widest > 0) shrinkToWidth(*label, look.widest);
     return put(place, label);
 }

@@ -38,6 +38,7 @@ struct TextLook {
     engine::Point anchor = {0, 0.5f};
     float wrapsAt = 0;  // points; 0: one line
     float widest = 0;   // points; a longer line is drawn smaller. 0: any length
+    float highest = 0;  // points, where it wraps; with more lines its letters are smaller. 0: any height
 };
 inline constexpr TextLook kCentredText{.anchor = kCentred};
 
@@ -112,6 +113,8 @@ public:
     // --- what changes
     void refresh();
     void refreshOn(std::string_view notification);
+    // Of the hero, VIP levels too. It rests then: his prices and rights are others now.
+    void refreshOnNewLevel();
     void keepFresh(std::function<void()> show);  // calls it now, and on every refresh()
     // A part that is emptied and drawn anew, now and on every refresh(). Its places count from `origin`.
     void redrawn(engine::Point origin, std::function<void(Form& part)> draw);

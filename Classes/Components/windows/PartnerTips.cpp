@@ -26,6 +26,7 @@ void PaperTip::addPaper(Size size)
     auto* paper = add(make<NineSlice>(getUISpriteFrame("tipsBgIcon"), size, Rect{16, 16, 4, 2}), -1);
     paper->setAnchor({0, 0});
     setSize(size);
+    shrinkToFit(*this, director().size());
     setPosition(director().center() - size.center());
 }
 

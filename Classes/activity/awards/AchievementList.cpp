@@ -36,7 +36,9 @@ AchievementList::AchievementList(uint32_t id)
 
 void AchievementList::write(const char* widget, const std::string& words)
 {
-    label(widget, words, {.color = kBlackText})->setShadow(false);  // ink on paper
+    const Size room = Form::widget(widget).size();
+    label(widget, words, {.color = kBlackText, .wrapsAt = room.width, .highest = room.height})
+        ->setShadow(false);  // ink on paper
 }
 
 // Side by side, from the right.

@@ -56,7 +56,7 @@ GiftCard::GiftCard(const std::string& title, const std::string& describe) : Form
     useSheet("act_light");
     picture({kMiddle, 228}, "titleicon");
     bitmapLabel({kMiddle, 230}, getLanguageById(title), "contentFnt_1");
-    inkLabel(*this, {kMiddle, 204}, describe, {.anchor = {0.5f, 1}, .wrapsAt = 176});
+    inkLabel(*this, {kMiddle, 204}, describe, {.anchor = {0.5f, 1}, .wrapsAt = 176, .highest = 52});
     pictureButton(kRechargeButton, "rechargebutton", "", [] {
         if (auto* centre = GameActivityLayer::live()) centre->goRecharge();
     });

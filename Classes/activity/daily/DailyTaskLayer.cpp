@@ -68,7 +68,7 @@ Ref<Node> rowOf(const TASK_INFO& task)
     const ConfigDailyTask* kind = ConfigData::getDailyTaskTypeConfig(task.type);
     auto row = make<Form>(kRow);
     row->box({0, 1, kRow.width, 20}, "PropertyBk");
-    row->label({6, 11}, kind ? kind->des : "", {.color = kSandText});
+    row->label({6, 11}, kind ? kind->des : "", {.color = kSandText, .widest = 68});
     row->label({76, 11}, text(task.isOpen() ? kOpen : kFinished), {.color = kCreamText, .fontSize = 8});
     row->label({120, 11}, formatText("%d/%d", task.done, task.total), {.color = kCreamText, .fontSize = 8});
     row->label({156, 11}, formatText("+%d", kind ? kind->liveness * task.done : 0), {.color = kGreenText, .fontSize = 8});

@@ -41,7 +41,7 @@ HelperMenu::HelperMenu(const stHelperInfo& row, std::function<void()> onTap) : F
                  put(icon, captionedIcon(row.icon, row.iconname))};
 
     title_ = label({kTextLeft, divider.y + 4}, "", {.fontSize = 12, .anchor = {0, 0}});
-    description_ = label({kTextLeft, divider.y - 4}, row.desc, {.anchor = {0, 1}, .wrapsAt = kTextWidth});
+    description_ = label({kTextLeft, divider.y - 4}, row.desc, {.anchor = {0, 1}, .wrapsAt = kTextWidth, .highest = 35});
     setTitle(row.name);
 }
 

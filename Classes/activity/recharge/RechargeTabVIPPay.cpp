@@ -12,6 +12,8 @@
 #include "core/text/Util.h"
 #include "items/bag/ItemTemplateMgr.h"
 
+#include <algorithm>
+
 namespace zav {
 
 using namespace engine;
@@ -50,11 +52,13 @@ private:
     {
         const float after = inkLabel(*this, {14, 176}, text(kNeeds))->bounds().right() + 4;
         inkLabel(*this, {after, 176}, text(kPrepaid, getPriceShow(row.prepaid)));
+        const std::vector<std::string> privileges = strSplit(row.vipexplain, "w");
+        const float step = std::min(15.f, 155 / float(privileges.size()));
         float y = 157;
-        for (const std::string& privilege : strSplit(row.vipexplain, "w")) {
+        for (const std::string& privilege : privileges) {
             picture({20, y}, "V_vip_icon");
             inkLabel(*this, {30, y}, privilege);
-            y -= 15;
+            y -= step;
         }
     }
 
@@ -71,7 +75,7 @@ private:
                                                             .picture = row.bagpic}));
         label({288, 158}, text(kOnlyOnce), {.color = kRedText, .wrapsAt = 116})->setShadow(false);
         box({middle - 84, 70, 168, 60}, "vip_bg2");
-        inkLabel(*this, {middle - 79, 125}, row.privilegedes, {.anchor = {0, 1}, .wrapsAt = 160});
+        inkLabel(*this, {middle - 79, 125}, row.privilegedes, {.anchor = {0, 1}, .wrapsAt = 160, .highest = 50});
 
         inkLabel(*this, {middle - 84, 54}, text(kFullPrice, row.originalcost));
         picture({middle + 14, 54}, "bargain_vip_icon");

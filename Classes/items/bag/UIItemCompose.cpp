@@ -133,7 +133,7 @@ void UIItemCompose::showProduct()
     name->setColor(GetEquipColor(made->quality));
     name->setOutline(1);
     if (!isRecipe()) {
-        label({x, 106}, made->commenttext, {.anchor = {0.5f, 1}})->setStringSize({160, 0}, Align::center);
+        label({x, 106}, made->commenttext, {.anchor = {0.5f, 1}})->setStringSize({160, 58}, Align::center);
         return;
     }
     const int level = baseEquipment() ? std::max(baseEquipment()->strengthenLevel - kLevelsLost, 1) : 1;

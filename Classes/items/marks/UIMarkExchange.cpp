@@ -67,7 +67,7 @@ Ref<Node> entryOf(const Offer& offer)
     auto entry = make<Form>(kEntry);
     entry->box({{}, kEntry}, "PropertyBk");
     entry->put({26, 24.5f}, markPicture(offer.mark.id))->setTag(int(offer.mark.id));
-    entry->label({51, 37}, offer.mark.name, {.fontSize = 12})->setColor(GetMarkColor(offer.mark.quality));
+    entry->label({51, 37}, offer.mark.name, {.fontSize = 12, .widest = 76})->setColor(GetMarkColor(offer.mark.quality));
     auto* price = entry->label({51, 23}, offer.price());
     entry->keepFresh([=] { price->setColor(offer.means() >= offer.terms.price ? kWhite : kRed); });
     entry->label({51, 11}, text(kNeedsLevel, offer.terms.level))->setColor(hero().level >= offer.terms.level ? kWhite : kRed);

@@ -47,7 +47,8 @@ Ref<Node> drawnMark(const MarkTemplate& row)
 {
     auto area = make<Form>(kMarkArea);
     area->put(kMarkInArea, markPicture(row.id));
-    area->label(kMarkInArea - Point{0, 24}, row.name, kCentredText)->setColor(GetMarkColor(row.quality));
+    area->label(kMarkInArea - Point{0, 24}, row.name, {.anchor = kCentred, .widest = kMarkArea.width})
+        ->setColor(GetMarkColor(row.quality));
     return area;
 }
 

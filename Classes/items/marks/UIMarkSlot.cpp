@@ -2,6 +2,7 @@
 
 #include "Components/pictures/RewardPicture.h"
 #include "Components/texts/ShaderLabelFX.h"
+#include "core/ui/UiHelpers.h"
 
 using namespace engine;
 
@@ -26,7 +27,8 @@ bool UIMarkSlot::CreateMarkCtrl(Node* parent, uint64_t markUid)
     const float middle = picture->size().width / 2;
     auto* name = picture->add(make<ShaderLabelFX>(look->name, 10.f, GetMarkColor(look->quality)), {middle, -2});
     name->setAnchor({0.5f, 0});
-    name->setOutline(0.75f);  // it lies on the rim
+    name->setOutline(0.75f);   // it lies on the rim
+    shrinkToWidth(*name, 50);  // the next mark's begins there
     auto* level = picture->add(make<ShaderLabelFX>("Lv." + std::to_string(owned->count)), {middle, -1});
     level->setAnchor({0.5f, 1});
     return true;

@@ -21,7 +21,7 @@ Price Price::inShadowPills(uint32_t amount)
 
 void showPrice(Form& form, engine::Point at, const Price& price)
 {
-    form.keepFresh([price, shown = form.label(at, price.text)] {
+    form.keepFresh([price, shown = form.label(at, price.text, {.widest = 76})] {
         const bool isTooDear = price.purse && hero().*price.purse < price.amount;
         shown->setColor(isTooDear ? engine::kRed : price.color);
     });

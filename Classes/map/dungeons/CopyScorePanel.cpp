@@ -43,16 +43,21 @@ CopyScorePanel::CopyScorePanel(const PSVRCopyScore& score) : UIPopupWindow(0)
     });
 }
 
-// Three cards in a row; the insight follows the last.
+// Two rows of three cards, or three of four smaller ones; the insight follows the last.
 void CopyScorePanel::showGains(const PSVRCopyScore& score)
 {
+    const std::vector<const PlayerPartner*> team = defaultLineUp();
+    const bool isCrowded = team.size() + (score.extra > 0) > 6;
+    const int inRow = isCrowded ? 4 : 3;
     Widget& cards = widget("Panel_38");
+    cards.setScale(isCrowded ? 2 / 3.f : 1);
+    const Size room = cards.size() * (1 / cards.scaleX());
     int count = 0;
     const auto nextPlace = [&] {
         const int place = count++;
-        return Point{109.f * float(place % 3), cards.size().height - 43 - 48.f * float(place / 3)};
+        return Point{room.width / float(inRow) * float(place % inRow), room.height - 43 - 48.f * float(place / inRow)};
     };
-    for (const PlayerPartner* partner : defaultLineUp())
+    for (const PlayerPartner* partner : team)
         cards.add(make<PartnerInfoItem>(), nextPlace())->setPartnerInfo(*partner, score.experience, score.bonus > 0);
 
     Widget& insight = widget("Panel_42");

@@ -86,16 +86,20 @@ void SweepShowLayer::addTotals()
 
 void SweepShowLayer::addFighters()
 {
-    float y = 170;
-    for (const PlayerPartner* fighter : defaultLineUp()) {
-        label({20, y}, fighter->name(), {.color = kYellowText});
-        label({92, y}, [fighter] { return formatText("Lv.%d", fighter->isMainRole() ? hero().level : fighter->level); });
-        picture({145, y}, "expIcon")->setScale(0.8f);
-        label({157, y}, [this] {
+    const std::vector<const PlayerPartner*> fighters = defaultLineUp();
+    const float step = std::min(18.f, 94 / float(fighters.size())), letters = std::min(10.f, 0.85f * step);
+    float y = 179 - step / 2;
+    for (const PlayerPartner* fighter : fighters) {
+        label({20, y}, fighter->name(), {.color = kYellowText, .fontSize = letters});
+        label({92, y}, [fighter] { return formatText("Lv.%d", fighter->isMainRole() ? hero().level : fighter->level); },
+              {.fontSize = letters});
+        picture({145, y}, "expIcon")->setScale(0.08f * letters);
+        const auto gain = [this] {
             const uint64_t gained = totals_[RewardType::experience];
             return gained > 0 ? text(kExperience, gained) : text(kNoExperience);
-        });
-        y -= 18;
+        };
+        label({157, y}, gain, {.fontSize = letters});
+        y -= step;
     }
 }
 

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 constexpr float kReadingSeconds = 3, kMoveSeconds = 0.3f;
-const Rect kWords{150, 66, 170, 100};
+const Rect kWords{150, 100, 170, 66};  // above the closing hint, wherever she stands
 constexpr Point kRise{0, 100};
 }  // namespace
 
@@ -22,7 +22,12 @@ GuideCommonLayer::GuideCommonLayer(const std::string& text, Stands stands)
     takeTouches(kTalkPriority);
     setSize(BackPlane::kSize);
     add(make<BackPlane>())
-        ->label({kWords.left(), kWords.top()}, text, {BackPlane::kInk, 12, {0, 1}, kWords.size.width})
+        ->label({kWords.left(), kWords.top()}, text,
+                {.color = BackPlane::kInk,
+                 .fontSize = 12,
+                 .anchor = {0, 1},
+                 .wrapsAt = kWords.size.width,
+                 .highest = kWords.size.height})
         ->setShadow(false);
     after(this, kReadingSeconds, "read", [this] { becomeClosable(); });
 

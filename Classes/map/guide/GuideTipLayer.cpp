@@ -20,7 +20,8 @@ GuideTipLayer::GuideTipLayer(const std::string& words, Offers offers)
     : TouchPanel(0, Claims::ownRect), back_(add(make<BackPlane>(BackPlane::Side::right)))
 {
     setBackScale(kScale);
-    label({10, 81}, words, {BackPlane::kInk, 8, {0, 1}, 86})->setShadow(false);
+    label({10, 81}, words, {.color = BackPlane::kInk, .fontSize = 8, .anchor = {0, 1}, .wrapsAt = 86, .highest = 46})
+        ->setShadow(false);
     after(this, offers == Offers::nothing ? kPlainSeconds : kOfferSeconds, "leave", [this] { removeSelf(); });
 
     if (offers == Offers::wayToShop) {

@@ -10,7 +10,7 @@ using namespace engine;
 AsidePage::AsidePage(const std::string& text) : ColorLayer(kBlack, 0)
 {
     setPassesOpacity(true);
-    add(make<ShaderLabelFX>(text, 18.f), size().center());
+    add(make<ShaderLabelFX>(text, 18.f), size().center())->setStringSize({size().width - 40, 0}, Align::center);
     run(sequence(fadeIn(0.5f), delay(1), fadeOut(0.5f), call([] { post(kCaptionOver); }), vanish()));
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A caption of a story: one line on a black screen, which comes, stays for a second and goes.
+// A caption of a story: a text on a black screen, which comes, stays for a second and goes.
 #include "engine/scene/Scene.h"
 
 #include <string>

@@ -47,7 +47,7 @@ DialogPanel::DialogPanel(const NpcVO& npc)
     shadow->setScale(0.5f);
     put({61, 113}, make<Portrait>(npc.modelId, Size{80, 130}));
     label({61, 25}, npc_.name, kCentredText);
-    talk_ = label(kTalk, "", {.wrapsAt = 200});
+    talk_ = label(kTalk, "", {.wrapsAt = 200, .highest = 66});
     content_ = put({0, 0}, make<Form>());
     entries_ = put({0, 0}, make<Menu>(Menu::Items{}, 0));
     showFunctionAndTasks();

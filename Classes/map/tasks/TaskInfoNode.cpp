@@ -33,7 +33,7 @@ std::string whatIsNext(const TaskVO& task)
 TaskInfoNode::TaskInfoNode(const TaskVO& task, std::function<void()> onFind)
 {
     heading({18, 206}, kDescription);
-    label({18, 202}, task.getTaskClientVO()->describe, {.anchor = {0, 1}, .wrapsAt = 233});
+    label({18, 202}, task.getTaskClientVO()->describe, {.anchor = {0, 1}, .wrapsAt = 233, .highest = 41});
     if (task.state == taskLocked)
         label({18, 137}, text(kLocked), {.color = kRedText});
     else

@@ -99,20 +99,21 @@ void Role_Ctrl::addValues(uint32_t classId)
     addValue({116, 46, 81, 18}, kLeixlaeg, number(PlayerPartner::leixlaeg));
 
     if (!ConfigData::getSkillConfigByID(partner().skillId())) return;
-    addValue({8, 46, 104, 18}, kSkill, [this] {
+    const auto skillName = [this] {
         const ConfigSkillVO* skill = ConfigData::getSkillConfigByID(partner().skillId());
         return skill ? skill->name : "";
-    });
+    };
+    addValue({8, 46, 104, 18}, kSkill, skillName, 52);
     helpButton({101, 55}, [this] {
         if (auto* tab = UIRolePartner::live()) tab->showTip(make<UISkillTips>(partner().skillId()));
     });
 }
 
-void Role_Ctrl::addValue(Rect place, int caption, Text value)
+void Role_Ctrl::addValue(Rect place, int caption, Text value, float widest)
 {
     box(place, "PropertyBk");
     label({place.left() + 6, place.center().y}, text(caption), {.color = kSandText});
-    label({place.left() + 32, place.center().y}, std::move(value));
+    label({place.left() + 32, place.center().y}, std::move(value), {.widest = widest});
 }
 
 // --- what he wears

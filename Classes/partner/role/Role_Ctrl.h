@@ -31,7 +31,7 @@ private:
     void addCell(int slot);
     void addExperience();
     void addValues(uint32_t classId);
-    void addValue(engine::Rect place, int caption, Text value);
+    void addValue(engine::Rect place, int caption, Text value, float widest = 0);
     const PlayerPartner& partner() const;
     const Player_Item* worn(int slot) const;
     const Player_Item* recipeFor(int slot) const;

@@ -86,7 +86,7 @@ public:
         setName(art.esoname);
         box({{}, kCell}, "PropertyBk");
         put({25, 25}, make<UIImage2>(getIconSource(art.icon)))->setAnchor(kCentred);
-        label({49, 33}, art.esoname);
+        label({49, 33}, art.esoname, {.widest = 55});
         label({49, 17}, [id] { return text(kLevel, artOf(id).level); }, {.color = kCreamText});
         button =
             pictureButton({120, 25}, "EsoLvlupColor", "", std::move(onRaise), {.enabledIf = [id] { return !obstacleTo(id); }});
