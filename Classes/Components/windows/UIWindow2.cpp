@@ -24,6 +24,7 @@ UIWindow2::UIWindow2(Background)
 {
     countAsWindow();
     setCovers(Covers::screen);
+    refreshOnNewLevel();
 }
 
 UIWindow2::UIWindow2() : UIWindow2(Background::tiles)

@@ -1,6 +1,7 @@
 #pragma once
 // The frame of the full-screen windows: background, title bar, close button, and a cover that greys it while another panel has
-// the focus. Nothing under it takes a touch. Places count from the corner of a design area of 480 x 320 points.
+// the focus. Nothing under it takes a touch. It refreshes whenever his level or VIP level changes. Places count from the corner
+// of a design area of 480 x 320 points.
 //
 //     class FriendsWindow : public LiveWindow<FriendsWindow, UIWindow2> { ... setTitle("好友"); ... };
 //     PopUpManager::addPopUp(make<FriendsWindow>());

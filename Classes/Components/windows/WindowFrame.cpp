@@ -15,6 +15,7 @@ WindowFrame::WindowFrame(Size panel, const std::string& title, const FrameLook& 
     if (look.darkness > 0) add(make<ColorLayer>(kBlack, look.darkness));
     setOrigin(director().center() - panel.center() + look.offset);
     box({{}, panel}, look.panel);
+    refreshOnNewLevel();
     if (title.empty()) return;
     const Rect plate(panel.width / 2 - 45, panel.height - 37.5f, 90, 27.5f);
     box(plate, "popTitleBG");

@@ -1,6 +1,6 @@
 #pragma once
 // The frame of panels that are no full-screen windows: it darkens what lies behind, and nothing there takes a touch, whatever
-// its priority. Places count from the panel's lower left corner.
+// its priority. It refreshes whenever his level or VIP level changes. Places count from the panel's lower left corner.
 //
 //     DonateWindow::DonateWindow() : WindowFrame({320, 200}, text(kDonate))
 //     {

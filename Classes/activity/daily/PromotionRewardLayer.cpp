@@ -135,7 +135,6 @@ void PromotionRewardLayer::addTouchGold()
            [] { return !mayBatch(); });
     addTouchButtons();
 
-    refreshOn(kVipLevelChanged);
     refreshOn(kWelfareTold);
     observe<int>(this, kGoldTouched, [=, this](auto times) {
         const std::string before = price->text();

@@ -46,7 +46,6 @@ RechargeNewLayer::RechargeNewLayer(RechargeTab tab)
     setDisplay(tab);
 
     refreshOn(kRechargedGoldChanged);
-    refreshOn(kVipLevelChanged);
 }
 
 void RechargeNewLayer::addProgress()

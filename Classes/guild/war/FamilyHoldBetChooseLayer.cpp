@@ -23,8 +23,7 @@ uint32_t silver() { return hero().silver; }
 std::string stakeText(uint32_t silver) { return text(kStake) + " " + getPriceShow(silver); }
 
 FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side, const std::string& family)
-    : LiveWindow({267, 250}, "", {.panel = "tipPanelBg"}),
-      tier_(g_FamilyBattleConfig.getFamilyBattleBetsConfig(uint8_t(hero().level)))
+    : LiveWindow({267, 250}, "", {.panel = "tipPanelBg"})
 {
     bitmapLabel({kMiddle, 231}, getLanguageById("忍村下注"), "contentFnt");
     const std::vector<ColorLabel::Segment> sentence{
@@ -33,7 +32,7 @@ FamilyHoldBetChooseLayer::FamilyHoldBetChooseLayer(uint32_t holdId, BetSide side
         {text(kToWin), kWhite}};
     put({kMiddle, 207}, make<ColorLabel>(sentence))->setAnchor(kCentred);
     label({kMiddle, 189}, Util::numberSimplification(text(kYourSilver), silver()), kCentredText);
-    if (tier_) redrawn({}, [this](Form& part) { drawStakes(part); });
+    redrawn({}, [this](Form& part) { drawStakes(part); });
     label({kMiddle, 54}, text(kNote), {.color = kCreamText, .fontSize = 8, .anchor = kCentred});
 
     const auto bet = [=, this] {
@@ -49,6 +48,8 @@ bool FamilyHoldBetChooseLayer::checkMoneyIsEnough() const { return tier_ && silv
 
 void FamilyHoldBetChooseLayer::drawStakes(Form& part)
 {
+    tier_ = g_FamilyBattleConfig.getFamilyBattleBetsConfig(uint8_t(hero().level));
+    if (!tier_) return;
     const uint64_t stake = tier_->prices[chosen_];
     const std::string outlook = text(kYouStake) + " " + getPriceShow(stake) + text(kYouMayWin) + " " + getPriceShow(2 * stake);
     part.label({kMiddle, 171}, checkMoneyIsEnough() ? outlook : text(kTooLittleSilver),

@@ -16,7 +16,7 @@ private:
     bool checkMoneyIsEnough() const;  // for any of them
     void drawStakes(Form& part);
 
-    const FamilyBattle_Bets* const tier_;  // null: his level has none
+    const FamilyBattle_Bets* tier_ = nullptr;  // null: his level has none
     uint8_t chosen_ = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
+#include "items/bag/PlayerItemsManager.h"
 #include "items/mall/MallConfigData.h"
 #include "items/mall/MallData.h"
 #include "items/mall/MallItems.h"
@@ -54,7 +55,8 @@ MallLayer::MallLayer() : LiveWindow(0)
 
     refreshOn(kGoldChanged);
     observe(this, kMallGoodsChanged, [this] { showGoodsOnSale(); });
-    observe(this, kMallCountsChanged, [this] { showCells(); });
+    for (std::string_view change : {kMallCountsChanged, kItemsChanged, kLevelChanged, kVipLevelChanged})
+        observe(this, change, [this] { showCells(); });
     every(this, 0.1f, "sales end", [this](float) {
         if (countOnSale() != onSale_) showGoodsOnSale();
     });

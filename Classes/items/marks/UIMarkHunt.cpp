@@ -129,16 +129,19 @@ void UIMarkHunt::addOneKeyButtons()
     addWordButton(425, "一键卖出", [] { hunt().CmdOnceSelloutFate(); });
 
     // Unlike the other comforts it is open as soon as one of its two demands is missing.
-    const MarkVipFuncTemplate* oneKey = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::oneKeyHunt);
-    if (oneKey && hero().vipLevel < oneKey->vipLevel && hero().level < oneKey->playerLevel) {
-        huntAll->setVisible(oneKey->whenClosed != MarkVipFuncTemplate::hidden);
-        huntAll->setEnabled(oneKey->whenClosed != MarkVipFuncTemplate::disabled);
-    }
+    keepFresh([huntAll] {
+        const MarkVipFuncTemplate* oneKey = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::oneKeyHunt);
+        const bool isClosed = oneKey && hero().vipLevel < oneKey->vipLevel && hero().level < oneKey->playerLevel;
+        huntAll->setVisible(!isClosed || oneKey->whenClosed != MarkVipFuncTemplate::hidden);
+        huntAll->setEnabled(!isClosed || oneKey->whenClosed != MarkVipFuncTemplate::disabled);
+    });
 
-    const MarkVipFuncTemplate* merging = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::autoMerge);
-    if (merging && !MarkTemplateMgr::IsVipFuncOpen(*merging, hero().vipLevel, hero().level)) return;
-    put({32, kStripY}, make<UICheckBox2>(text(kAutoMerge), [](bool ticked) { hunt().wantsAutoMerge = ticked; }))
-        ->setSelected(hunt().wantsAutoMerge, false);
+    auto* merges = put({32, kStripY}, make<UICheckBox2>(text(kAutoMerge), [](bool on) { hunt().wantsAutoMerge = on; }));
+    merges->setSelected(hunt().wantsAutoMerge, false);
+    showIf(merges, [] {
+        const MarkVipFuncTemplate* merging = g_MarkTemplateMgr.GetMarkVipFuncTpl(HuntComfort::autoMerge);
+        return !merging || MarkTemplateMgr::IsVipFuncOpen(*merging, hero().vipLevel, hero().level);
+    });
 }
 
 MenuItem* UIMarkHunt::addWordButton(float x, const std::string& caption, std::function<void()> onTap)

@@ -99,14 +99,14 @@ UIMystShop::UIMystShop()
 void UIMystShop::addRefreshing()
 {
     countdown({210, 51}, secondsToRestock, {}, restockText);
-    if (hero().vipLevel == 0) return;
-    button({423, 43}, text(kRefresh), [this] { refreshForGold(content_); },
-           {ButtonStyle::tip, [] { return g_MystShop.isListed(); }, MystShop::kRefresh})
-        ->setName("refresh");
+    auto* refresh = button({423, 43}, text(kRefresh), [this] { refreshForGold(content_); },
+                           {ButtonStyle::tip, [] { return g_MystShop.isListed(); }, MystShop::kRefresh});
+    refresh->setName("refresh");
+    showIf(refresh, [] { return hero().vipLevel > 0; });
 
     const auto showCost = [line = put({210, 30}, make<Node>())] {
         line->removeAll();
-        if (const auto price = g_MystShop.nextRefreshPrice())
+        if (const auto price = g_MystShop.nextRefreshPrice(); price && hero().vipLevel > 0)
             line->add(make<ColorLabel>(
                 std::vector<ColorLabel::Segment>{{text(kRefreshCosts), kWhite},
                                                  {std::to_string(*price), hero().gold < *price ? kRed : kGreen},

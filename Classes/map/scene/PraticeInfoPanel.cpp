@@ -55,7 +55,7 @@ PraticeInfoPanel::PraticeInfoPanel()
     label({84, 102}, [] { return text(kPower, hero().power); });
     label({84, 84}, [this] { return text(kExperience, experience_); });
     picture({100, 66}, "dividingLine2");
-    showOutlook();
+    redrawn({}, [this](Form& part) { showOutlook(part); });
 
     refreshOn(kPowerChanged);
     observe(this, kPracticeEnds, [this] { removeSelf(); });
@@ -65,12 +65,12 @@ PraticeInfoPanel::PraticeInfoPanel()
     });
 }
 
-void PraticeInfoPanel::showOutlook()
+void PraticeInfoPanel::showOutlook(Form& part)
 {
     float top = 61;
     const auto line = [&](const std::string& words, ColorStyle color, float fontSize) {
         const TextLook look{.color = color, .fontSize = fontSize, .anchor = {0, 1}, .wrapsAt = kTextWidth};
-        top -= label({kMargin, top}, words, look)->size().height + 2;
+        top -= part.label({kMargin, top}, words, look)->size().height + 2;
     };
 
     const std::vector<int> ahead = ConfigData::getZazendesConfig();
@@ -82,7 +82,7 @@ void PraticeInfoPanel::showOutlook()
     }
     const std::string partners = nextPartners();
     if (!partners.empty()) line(partners, 0, 8);
-    if (ahead.empty() && partners.empty()) label({100, 33}, text(kNothingAhead), {.fontSize = 12, .anchor = kCentred});
+    if (ahead.empty() && partners.empty()) part.label({100, 33}, text(kNothingAhead), {.fontSize = 12, .anchor = kCentred});
 }
 
 }  // namespace zav

@@ -19,7 +19,7 @@ public:
     bool touchBegan(const engine::Touch&) override { return true; }
 
 private:
-    void showOutlook();
+    void showOutlook(Form& part);
 
     uint32_t experience_ = 0;
 };

@@ -69,9 +69,11 @@ UIEducate::UIEducate()
     box({1, 236, kWidth - 2, 2}, "dividingLine");
     for (size_t index = 0; index < EducateValue().size(); ++index) addValue(index);
     box({1, 137, kWidth - 2, 2}, "dividingLine");
-    addStyles();
+    label({kMiddle, 128}, text(kStyles), kCentredText);
+    redrawn({}, [this](Form& part) { addStyles(part); });
     addButtons();
     refreshOn(kPartnerChanged);
+    refreshOn(kVipLevelChanged);
     g_PlayerEducate.CmdAskTmpEducateValue();
 }
 
@@ -94,30 +96,31 @@ void UIEducate::addValue(size_t index)
 }
 
 // Those that the player's VIP level allows.
-void UIEducate::addStyles()
+void UIEducate::addStyles(Form& part)
 {
-    label({kMiddle, 128}, text(kStyles), kCentredText);
     std::vector<uint8_t> offered;
     for (uint8_t style = 0; style < std::size(kStyleNames); ++style) {
         const EducateStyleTemplate* row = g_EducateTemplateMgr.GetEducateStyleTpl(style + 1);
         if (row && row->viplevel <= hero().vipLevel) offered.push_back(style);
     }
     float x = kMiddle - kStyleStep * float(offered.size() + 1) / 2;
-    for (const uint8_t style : offered) addStyle(style, {x += kStyleStep, 98});
+    for (const uint8_t style : offered) addStyle(part, style, {x += kStyleStep, 98});
 }
 
-void UIEducate::addStyle(uint8_t style, Point at)
+void UIEducate::addStyle(Form& part, uint8_t style, Point at)
 {
     const std::string frame = "EducateStyle" + std::to_string(style + 1);
-    pictureButton(at, frame, "", [this, style] {
+    part.pictureButton(at, frame, "", [this, style] {
         g_PlayerEducate.chosenStyle = style;
         refresh();
     });
-    showIf(picture(at, frame + "Focus"), [style] { return g_PlayerEducate.chosenStyle == style; });
-    put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
-    auto* price = label(at - Point{0, 29}, [style] { return priceOf(style); },
-                        {.color = style == 0 ? kWhiteText : kYellowText, .fontSize = 9, .anchor = kCentredText.anchor});
-    keepFresh([price] { shrinkToWidth(*price, kStyleStep - 3); });
+    if (g_PlayerEducate.chosenStyle == style) part.picture(at, frame + "Focus");
+    part.put(at - Point{0, 12}, createBMFontWith(kStyleNames[style], "Fonts/iconFnt.fnt"));
+    part.label(at - Point{0, 29}, priceOf(style),
+               {.color = style == 0 ? kWhiteText : kYellowText,
+                .fontSize = 9,
+                .anchor = kCentredText.anchor,
+                .widest = kStyleStep - 3});
 }
 
 // Nothing takes the place of the train button: the second half of a slow double tap must not decide about the result.

@@ -11,8 +11,8 @@ public:
 
 private:
     void addValue(size_t index);
-    void addStyles();
-    void addStyle(uint8_t style, engine::Point at);
+    void addStyles(Form& part);
+    void addStyle(Form& part, uint8_t style, engine::Point at);
     void addButtons();
     void save();
 };

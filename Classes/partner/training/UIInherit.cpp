@@ -115,12 +115,17 @@ void UIInherit::chooseTarget(uint32_t id)
 // At most one is ticked; none means the plain kind.
 void UIInherit::addKinds()
 {
-    const GoldInheritTemplate* price = fullPrice();
-    if (!price || hero().vipLevel < g_InheritTemplateMgr.vipLevel()) return;
-    gold_ = put({120, kKindsY}, make<UICheckBox3>(text(kGoldKind, price->gold)));
-    pill_ = put({240, kKindsY}, make<UICheckBox3>(text(kPillKind, price->pills)));
+    gold_ = put({120, kKindsY}, make<UICheckBox3>(""));
+    pill_ = put({240, kKindsY}, make<UICheckBox3>(""));
     gold_->setName("gold");
     pill_->setName("pill");
+    keepFresh([this] {
+        const GoldInheritTemplate* price = fullPrice();
+        for (CheckBox* box : {gold_, pill_}) box->setVisible(price && hero().vipLevel >= g_InheritTemplateMgr.vipLevel());
+        if (!price) return;
+        gold_->setLabel(text(kGoldKind, price->gold));
+        pill_->setLabel(text(kPillKind, price->pills));
+    });
     observe<CheckBox>(this, kCheckBoxChanged, [this](const auto& changed) {
         if (&changed != gold_ && &changed != pill_) return;
         (&changed == gold_ ? pill_ : gold_)->setSelected(false, false);
@@ -147,8 +152,10 @@ void UIInherit::ask()
 {
     const std::vector<YesNoMsgUnit> price = priceToConfirm();
     if (price.empty()) return;
-    UIYesNoMsg::ask(this, {.text = text(kQuestion), .segments = price}, [this](bool yes, bool) {
-        if (yes) g_PlayerInherit.CmdPartnerInherit(sourceId_, targetId_, kind());
+    UIYesNoMsg::ask(this, {.text = text(kQuestion), .segments = price}, [this, level = hero().level](bool yes, bool) {
+        if (!yes) return;
+        if (hero().level != level) return ask();  // it may cost more than he was told
+        g_PlayerInherit.CmdPartnerInherit(sourceId_, targetId_, kind());
     });
 }
 

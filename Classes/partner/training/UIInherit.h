@@ -31,7 +31,7 @@ private:
     std::vector<uint32_t> candidates_;
     std::map<uint32_t, engine::Node*> heads_;     // of the candidates that were seen
     Form* lower_ = nullptr;                       // the candidates, then the target
-    CheckBox *gold_ = nullptr, *pill_ = nullptr;  // null when only the plain kind is offered
+    CheckBox *gold_ = nullptr, *pill_ = nullptr;  // null until a target is chosen
 };
 
 }  // namespace zav

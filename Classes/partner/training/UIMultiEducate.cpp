@@ -1,5 +1,6 @@
 #include "partner/training/UIMultiEducate.h"
 
+#include "core/data/PlayerDataProxy.h"
 #include "core/text/commonTexts.h"
 #include "engine/base/Notifications.h"
 #include "partner/team/PlayerPartnerSystem.h"
@@ -39,6 +40,10 @@ UIMultiEducate::UIMultiEducate(uint32_t partnerId, uint8_t style) : partnerId_(p
     showIf(button({306, 17}, text(kSave), save, {.enabledIf = hasSeenAll, .waitsFor = PlayerEducate::saveOfBatch}),
            [this] { return results_->GetCurSel() >= 0; });
     refreshOn(kAwaitedChanged);
+    observe(this, kPartnerLevelUp, [this] {
+        refresh();
+        rest();  // he costs more now
+    });
     observe<EducateBatch>(this, kEducateBatch, &UIMultiEducate::show);
 }
 

@@ -138,6 +138,7 @@ void UITailMonster::clearTable(uint8_t beast)
     table_ = put({0, 0}, make<Form>());
     table_->refreshOn(kCardCountsChanged);
     table_->refreshOn(kAwaitedChanged);
+    table_->refreshOn(kVipLevelChanged);
     beast_ = table_->put(kBeastArea.center(), beastPicture(beast));
 }
 
@@ -162,9 +163,10 @@ void UITailMonster::drawRun()
                    [] { return g_TailMonster.remainOpenNum <= 0; });
     table_->label({x, 60}, formatText("%d/%d", g_TailMonster.monster.id, TailMonster::kLast),
                   {.fontSize = 14, .anchor = kCentred});
-    if (const TailMonsterTemplate* beast = currentBeast(); !beast || hero().vipLevel >= beast->goldSealVipLevel)
-        table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); },
-                       {.style = ButtonStyle::tip, .enabledIf = enabledIf});
+    Node* seal = table_->button({x, 32}, text(kGoldSeal), [this] { sealWithGold(); },
+                                {.style = ButtonStyle::tip, .enabledIf = enabledIf});
+    const auto vipNeeded = currentBeast() ? currentBeast()->goldSealVipLevel : 0;
+    table_->showIf(seal, [vipNeeded] { return hero().vipLevel >= vipNeeded; });
     Node* end = table_->button({kCardArea.center().x, 32}, text(kEndRun), [this] { endRun(); },
                                {.style = ButtonStyle::quit, .enabledIf = enabledIf});
     end->setName("end the run");

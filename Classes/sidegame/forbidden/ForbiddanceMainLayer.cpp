@@ -50,7 +50,6 @@ ForbiddanceMainLayer::ForbiddanceMainLayer()
     update();
 
     refreshOn(kSealStockChanged);
-    refreshOn(kVipLevelChanged);
     observe(this, kReelTold, [this] { update(); });
     observe(this, kReelOutdated, [this] { askAgain(); });
     observe(this, kNewDay, [this] { askAgain(); });

@@ -133,13 +133,13 @@ void Planting::addLevels()
         showIf(marker, [this, step] { return step == level(); });
         showIf(picture(below, "copystar"), [this, step] { return step <= level(); });
     }
-    const bool mayTop = hero().vipLevel >= ConfigData::fceBaseConfig.onetouchfullopviplevel;
     Node* refresh = button({192, 58}, text(kRefresh), [this] { refreshSeal(); },
                            {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kRefresh});
     Node* top =
         button({248, 58}, text(kTop), [this] { topSeal(); }, {.style = ButtonStyle::small, .waitsFor = ForbiddanceData::kTop});
     showIf(refresh, [this] { return level() < kTopSealLevel; });
-    showIf(top, [this, mayTop] { return mayTop && level() < kTopSealLevel; });
+    showIf(top,
+           [this] { return hero().vipLevel >= ConfigData::fceBaseConfig.onetouchfullopviplevel && level() < kTopSealLevel; });
 }
 
 void Planting::addBatchTerms()
