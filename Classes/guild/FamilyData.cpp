@@ -338,9 +338,9 @@ void FamilyData::GetFamilyApplyJoiner(PacketReader& in)
     const uint16_t result = in.result();
     const uint64_t roleId = in.u64();
     const bool isAccepted = in.u8() == 0;
+    post(kApplicantAnswered);  // also when refused: another officer may have answered him
     if (isRefused(kApplyJoiner, result)) return;
     if (isAccepted) tagOnMap(roleId, hero().familyName);  // `info` may still have the old name
-    post(kApplicantAnswered);
 }
 
 void FamilyData::GetFamilyMemberList(PacketReader& in)
@@ -358,9 +358,8 @@ void FamilyData::GetFamilyFireMember(PacketReader& in)
 {
     const uint16_t result = in.result();
     const uint64_t roleId = in.u64();
-    if (isRefused(kFireMember, result)) return;
-    tagOnMap(roleId, "");
-    post(kGuildMemberChanged);
+    post(kGuildMemberChanged);  // also when refused: he may have left
+    if (!isRefused(kFireMember, result)) tagOnMap(roleId, "");
 }
 
 void FamilyData::GetFamilyAppointment(PacketReader& in)
@@ -368,7 +367,7 @@ void FamilyData::GetFamilyAppointment(PacketReader& in)
     const uint16_t result = in.result();
     in.u64();  // the member
     const auto office = GuildPost(in.u8());
-    if (isRefused(kAppointment, result)) return;
+    if (isRefused(kAppointment, result)) return post(kGuildMemberChanged);
     guildToast(text(office == GuildPost::member ? kRemovedFromOffice : kAppointed));
     if (office != GuildPost::leader) return post(kGuildMemberChanged);
     post(kGuildHandedOver);

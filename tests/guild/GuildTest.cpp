@@ -179,6 +179,14 @@ TEST_F(Guild, AnotherTapAsksAnewForApplicantsAndLogAndKeepsWhatWasTyped)
     see("half");
 }
 
+TEST_F(Guild, ApplicantsWhomAnotherOfficerHasAnsweredGo)
+{
+    desktop::openGuildPage(*this, 12067);
+    onServer([](Visit& visit) { sandbox::guildOf(visit)->applicants.clear(); });
+    tap(text(12076));
+    seeNo(text(12076));
+}
+
 TEST_F(Guild, ThePopUpKeepsItsMemberWhenTheListIsReordered)
 {
     open("guild");

@@ -1,12 +1,15 @@
 // The stronghold war: pushes under open windows, odd and refused replies, and the rules of the allotment.
 #include "Components/buttons/UIButton3.h"
 #include "core/Door.h"
+#include "core/data/PlayerDataProxy.h"
 #include "desktop/tour/guild/guildSteps.h"
 #include "guild/battlefield/FBFightLayer.h"
 #include "guild/spoils/Allotment.h"
 #include "guild/war/FBBiddingCheck.h"
 #include "guild/war/FamilyBattleController.h"
 #include "guild/war/FamilyBattleData.h"
+#include "guild/war/FamilyHoldBetChooseLayer.h"
+#include "sandbox/server/PracticeServer.h"
 #include "sandbox/server/Visit.h"
 #include "sandbox/server/guild/War.h"
 #include "tests/InWorld.h"
@@ -32,6 +35,7 @@ struct StrongholdWar : InWorld {
     }
     void tellMapWithoutHolds(eStringHoldType phase, uint32_t seconds)
     {
+        server().beSilent();  // its own war is in another phase
         onServer([=](Visit& visit) { visit.send(930).u16(0).u8(2).u8(uint8_t(phase)).u32(seconds).u32(0).u8(0); });
     }
     void rivalBids(const char* name, uint32_t price, uint32_t seconds, uint32_t ourFund)
@@ -155,12 +159,33 @@ TEST_F(StrongholdWar, TheStakeBoxAndTheLineUpGoWithTheirPhase)
     }
 }
 
+TEST_F(StrongholdWar, ATapMeantForTheStakesOfHisLastLevelPaysNoOthers)
+{
+    PlayerDataProxy::changeLevel(19);
+    open("war stake box");
+    const engine::Point ok = at(text(1020));
+    PlayerDataProxy::changeLevel(20);
+    see(stakeText(2000));
+    engine::touchBegan(kFinger, ok);
+    engine::touchEnded(kFinger, ok);
+    expectNotSent(FamilyBattleData::kBet);
+}
+
 TEST_F(StrongholdWar, ABattlefieldThatIsTakenAwayIsLeft)
 {
     openMap(WarPhase::fighting);
     tap("hold1");
     PopUpManager::removeAllPopUp();
     expectSent(request(941).u32(1));
+}
+
+TEST_F(StrongholdWar, TheMapTellsWhoHasWonAndLeavesHimTheBattleThatHeWatches)
+{
+    openMap(WarPhase::fighting);
+    tap("hold1");
+    pass(95);
+    EXPECT_NE(war.hold(3)->winnerFamilyId, 0u);
+    EXPECT_EQ(war.battle().reports.size(), 3u);
 }
 
 TEST_F(StrongholdWar, OneBattlefieldIsEnteredAtATime)

@@ -125,6 +125,12 @@ struct SealDemon : InWorld {
     }
 };
 
+void takeLastSeats(sandbox::Visit& visit)
+{
+    visit.send(627).u8(1).u8(3).list(std::array{1u, 2u, 3u},
+                                     [](Request& out, unsigned id) { out.u64(id).text("甲").u32(1).u8(1); });
+}
+
 TEST_F(SealDemon, ARefusedHelperIsNotPaidForByALaterReply)
 {
     tap("召唤帮手");
@@ -134,6 +140,13 @@ TEST_F(SealDemon, ARefusedHelperIsNotPaidForByALaterReply)
     GolemData::askForNextRound();
     turn(0.5f);
     expectNotSent(626);
+}
+
+TEST_F(SealDemon, TheQuestionWhetherToHireGoesWithItsRound)
+{
+    tap("召唤帮手");
+    onServer(takeLastSeats);
+    seeNo(text(1020));
 }
 
 TEST_F(SealDemon, WhoTakesTheNinthSeatIsRewardedAndAClosedWindowStaysClosed)
@@ -172,10 +185,7 @@ TEST_F(SealDemon, WhoJoinsAsTheLastSeatIsTakenSitsInTheNextRound)
 {
     const engine::Point join = at("join the seal");
     server().holdReplies(true);
-    server().withVisit([](sandbox::Visit& visit) {
-        visit.send(627).u8(1).u8(3).list(std::array{1u, 2u, 3u},
-                                         [](Request& out, unsigned id) { out.u64(id).text("甲").u32(1).u8(1); });
-    });
+    server().withVisit(takeLastSeats);
     tap(join);
     server().holdReplies(false);
     turn(0.2f);

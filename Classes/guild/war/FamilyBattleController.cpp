@@ -123,7 +123,7 @@ void FamilyBattleController::keepTime()
         war.holdState == eStringHoldType::fighting ? eStringHoldType::free : eStringHoldType(int(war.holdState) + 1);
     war.beginPhase(next, g_FamilyBattleConfig.getFamilyBattleTimeConfig(dayType(), next), war.phaseEnds);
     post(kWarChanged);
-    if (next == eStringHoldType::prepare) war.askAtPhaseEnd();  // who has won the bids
+    war.askAtPhaseEnd();  // who has won the bids or the battles, and who defends now
 }
 
 }  // namespace zav

@@ -43,13 +43,17 @@ RoleInSlot readRoleInSlot(PacketReader& in) { return {in.u64(), readSlot(in)}; }
 RoleState readRoleState(PacketReader& in) { return {in.u64(), FightRoleInfo::State(in.u8())}; }
 HoldBid readBid(PacketReader& in, WarFamily family) { return {std::move(family), in.u32(), in.u8(), Deadline::in(in.u32())}; }
 
+// Its bid and its battle stay: he reads on who has won, or watches.
 StrongHoldInfo readHold(PacketReader& in)
 {
-    return {.holdId = in.u32(),
-            .owner = readFamily(in),
-            .defender = readFamily(in),
-            .attacker = readFamily(in),
-            .winnerFamilyId = in.u64()};
+    const uint32_t id = in.u32();
+    const StrongHoldInfo* before = g_FamilyBattleData.hold(id);
+    StrongHoldInfo now = before ? *before : StrongHoldInfo{.holdId = id};
+    now.owner = readFamily(in);
+    now.defender = readFamily(in);
+    now.attacker = readFamily(in);
+    now.winnerFamilyId = in.u64();
+    return now;
 }
 
 HOLDBETINFO readBets(PacketReader& in)
@@ -162,10 +166,7 @@ bool FamilyBattleData::getStrongHoldBaseInfo(PacketReader& in)
     const auto post = GuildPost(in.u8());
     const auto phase = eStringHoldType(in.u8());
     const uint32_t phaseSeconds = in.u32(), resourceSeconds = in.u32();
-    auto holds = readList(in, readHold);
-    for (StrongHoldInfo& now : holds)
-        if (const StrongHoldInfo* before = hold(now.holdId)) now.bid = before->bid;  // he reads on who has won
-    holdList = std::move(holds);
+    holdList = readList(in, readHold);
     myPost = post;
     beginPhase(phase, atPhaseEnd_.endAsking(phaseSeconds == 0) ? 1 : phaseSeconds);
     nextResource = Deadline::in(resourceSeconds);

@@ -80,6 +80,7 @@ GolemLayer::GolemLayer() : LiveWindow(0)
     figureLayer_ = add(make<Node>());
     closeButton({screen.width - 20, screen.height - 20}, [this] { closeCallBack(); });
     button({screen.width - 45, 24}, text(kHire), [this] { helpSealCallBack(); }, {.waitsFor = GolemData::kJoin});
+    question_ = add(make<Node>(), 1);
     keepFresh([this] { showFigures(); });
 }
 
@@ -170,6 +171,7 @@ void GolemLayer::playBeamByRole(int seat, const SEAL_MONSTER_ROLE_INFO& role)
 void GolemLayer::finishSeal(bool isRewarded)
 {
     sealing_ = true;
+    question_->removeAll();  // he would pay for another round
     showProgress();
     run(sequence(delay(kFrameTime * float(beam_.size() + 1)), call([this, isRewarded] { removeRoleNPC(0, isRewarded); })));
 }
@@ -196,7 +198,7 @@ void GolemLayer::helpSealCallBack()
     if (sealing_) return;
     const uint32_t price = ConfigData::configGolemVO.gold;
     if (hero().gold < price) return Alert::show(text(kTooLittleGold, price), 3, kWarningIcon);
-    spendGold(AlertGoldType::callSealHelp, {price}, this);
+    spendGold(AlertGoldType::callSealHelp, {price}, question_);
 }
 
 }  // namespace zav

@@ -37,7 +37,7 @@ private:
     void helpSealCallBack();
 
     ColorLabel* progress_ = nullptr;
-    engine::Node *joinTarget_ = nullptr, *figureLayer_ = nullptr;
+    engine::Node *joinTarget_ = nullptr, *figureLayer_ = nullptr, *question_ = nullptr;
     std::array<engine::Weak<engine::Node>, GolemData::kSeats> figures_;
     FrameList beam_;
     bool sealing_ = false;
