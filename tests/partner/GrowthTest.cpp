@@ -47,6 +47,7 @@ TEST_F(Growth, AResultWaitsUntilThePlayerLeavesItsPartner)
 {
     openTraining();
     tap("train");
+    push(74, [](Request& out) { out.u8(1).u32(kHero).u8(0); });  // nothing was left over: a late reply
     post(kPartnerChanged, kHero);
     tap("秘药");
     tap("培养");
@@ -178,7 +179,7 @@ TEST_F(Growth, OnlyAPartnerWithAllThreeValuesAtTheLimitIsNotTrained)
     EXPECT_TRUE(g_PlayerEducate.CmdEducatePartner(kHero, 0));
 }
 
-TEST_F(Growth, ValuesOfAnEarlierLoginShowOnceAndCannotBeSaved)
+TEST_F(Growth, ATrainingThatAnEarlierLoginHasPaidForCanStillBeSaved)
 {
     g_PlayerEducate.CmdEducatePartner(kHero, 4);
     settle();
@@ -186,10 +187,9 @@ TEST_F(Growth, ValuesOfAnEarlierLoginShowOnceAndCannotBeSaved)
     enterAgain();
     openTraining();
     see("+" + std::to_string(gain));
-    seeNo("保存");
-    tap("秘药");
-    tap("培养");
-    seeNo("+" + std::to_string(gain));
+    const uint32_t before = partner(kHero).educateValues[0];
+    tap("保存");
+    EXPECT_EQ(partner(kHero).educateValues[0], before + gain);
 }
 
 TEST_F(Growth, ALowVipLevelHasFewerStylesAndNoBatch)

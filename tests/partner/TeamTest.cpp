@@ -92,6 +92,15 @@ TEST_F(Team, ARecruitWearsOnlyWhatIsWornOnOneOfHisSixSlots)
     }
 }
 
+TEST_F(Team, ARecruitHasTheValuesThatCameBeforeHim)
+{
+    receive(25, [](Request& out) { out.u32(17).u32(2).u8(0).u32(7).u8(5).u32(900); });
+    EXPECT_FALSE(g_PartnerSystem.getPartner(17));
+    receive(64, [](Request& out) { out.u16(0).u32(17).u8(0); });
+    EXPECT_EQ(g_PartnerSystem.getPartner(17)->level, 7);
+    EXPECT_EQ(g_PartnerSystem.getPartner(17)->properties[PlayerPartner::hp], 900);
+}
+
 TEST_F(Team, TheHeroIsShownInPlaceOfOneWhoHasLeftOrIsUnknown)
 {
     g_PartnerSystem.shownPartnerId = 14;
@@ -240,6 +249,8 @@ TEST_F(Team, TheFormationTellsItsCellsAndItsFirstAttack)
     EXPECT_EQ(phalanx.GetWholeFirstAttackValue(), 1 + 11 + 12 + 13 + 5);
     phalanx.level = 9;  // which the table lacks
     EXPECT_EQ(phalanx.GetWholeFirstAttackValue(), 1 + 11 + 12 + 13);
+    UIPhalanx::open();
+    see("partner 11");
 
     const auto cellOf11 = uint8_t(phalanx.getHeroPos(11));
     EXPECT_EQ(g_MyPhalanxs.getFreePos(), 6);

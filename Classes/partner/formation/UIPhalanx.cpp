@@ -29,13 +29,6 @@ Rect slotPlace(size_t slot) { return {{slot % 2 ? 110.f : 30.f, 192 - 57 * float
 // The enemy stands to the right, so that is where the front column is.
 Rect cellPlace(int cell) { return {{394 - 80 * float(cell / 3), 190 - 80 * float(cell % 3)}, kCell}; }
 
-// Null when the table does not know it: then there is nothing to arrange.
-const Phalanx* shownPhalanx()
-{
-    const Phalanx* phalanx = g_MyPhalanxs.getDefaultPhalanx();
-    return phalanx && g_PhalanxTpl.GetPhalanxClass(phalanx->id, phalanx->level) ? phalanx : nullptr;
-}
-
 Ref<Node> headOf(const PlayerPartner& partner, Size box)
 {
     const ConfigPartnerVO* row = partner.config();
@@ -97,7 +90,7 @@ void UIPhalanx::RefreshUI()
     board_->removeAll();
     heads_.clear();
     cells_.clear();
-    const Phalanx* phalanx = shownPhalanx();
+    const Phalanx* phalanx = g_MyPhalanxs.getDefaultPhalanx();
     if (!phalanx) return addList({});
 
     std::vector<const PlayerPartner*> waiting;
@@ -145,11 +138,12 @@ void UIPhalanx::addGrid(const Phalanx& phalanx)
 // A finger shows the way from the list to the first free cell.
 void UIPhalanx::PlayModuleOpenEffect()
 {
-    const Phalanx* phalanx = shownPhalanx();
+    const Phalanx* phalanx = g_MyPhalanxs.getDefaultPhalanx();
     if (!phalanx) return;
     const auto free =
         std::ranges::find_if(phalanx->cells, [](const Phalanx::Cell& cell) { return cell.open && !cell.partner(); });
-    if (free == phalanx->cells.end()) return;
+    const auto isWaiting = [](const PlayerPartner* partner) { return partner->phalanxId == 0; };
+    if (free == phalanx->cells.end() || std::ranges::none_of(g_PartnerSystem.GetOrderedPartnerList(), isWaiting)) return;
     const Point start = slotPlace(0).center(), goal = cellPlace(int(free - phalanx->cells.begin())).center();
     finger_ = put(start, make<UIImage2>(getUISource("Finger")));
     finger_->setAnchor({0, 1});

@@ -6,7 +6,6 @@
 #include "partner/role/UIRoleProperty.h"
 #include "partner/role/shownPartner.h"
 #include "partner/team/PlayerPartnerSystem.h"
-#include "partner/training/PlayerEducate.h"
 #include "partner/training/UIEducate.h"
 #include "partner/training/UIGoldPill.h"
 
@@ -58,10 +57,7 @@ void UIRolePartner::showTeam()
 void UIRolePartner::SetRightPartUI(eRoleUIRight part)
 {
     HideTips();
-    if (right_ == eRoleUIRight::training) {
-        PlayerEducate::forgetLeftOver(g_PartnerSystem.shownPartnerId);
-        seenResultOf_ = shownPartner().hasTmpEducate ? shownPartner().id : 0;
-    }
+    if (right_ == eRoleUIRight::training) seenResultOf_ = shownPartner().hasTmpEducate ? shownPartner().id : 0;
     if (part != eRoleUIRight::bag) GameGuideController::removeMaskBgLayer();
     if (Form* shown = panel(right_)) shown->setVisible(false);
     right_ = part;

@@ -164,6 +164,7 @@ void PlayerPartnerSystem::clearPartnerMark(uint64_t uid)
 void PlayerPartnerSystem::ClearDatas()
 {
     partners_.clear();
+    early_.clear();
     needTaskStates.clear();
     canShow.clear();
     canShowBuilt_ = recruitGuide = false;
@@ -232,7 +233,6 @@ void PlayerPartnerSystem::CmdEducateCancel(uint32_t id)
 {
     if (const PlayerPartner* partner = getPartner(id); partner && partner->hasTmpEducate)
         request(PlayerEducate::cancel).u32(id).send();
-    PlayerEducate::forgetLeftOver(id);
 }
 
 // --- what the server says
@@ -275,8 +275,8 @@ void PlayerPartnerSystem::OnPropertyChange(PacketReader& in)
 {
     const uint32_t id = in.u32();
     const auto changes = in.list(in.u32(), [&] { return std::pair{in.u8(), in.u32()}; });
-    PlayerPartner* partner = getPartner(id);
-    if (!partner) return;
+    PlayerPartner* const known = getPartner(id);
+    PlayerPartner* const partner = known ? known : &early_.try_emplace(id, PlayerPartner{.id = id}).first->second;
 
     bool hasNewLevel = false;
     for (const auto& [type, value] : changes) {
@@ -286,6 +286,7 @@ void PlayerPartnerSystem::OnPropertyChange(PacketReader& in)
         if (type == newStage) partner->tailPowerStage = uint8_t(value);
         if (kChanges.contains(type)) partner->properties[kChanges.at(type)] = int32_t(value);
     }
+    if (!known) return;
     if (hasNewLevel) partner->isMainRole() ? PlayerDataProxy::changeLevel(uint8_t(partner->level)) : post(kPartnerLevelUp, id);
     post(kPartnerChanged, id);
 }
@@ -296,6 +297,7 @@ void PlayerPartnerSystem::OnInvitePartnerRet(PacketReader& in)
     const uint32_t id = in.u32();
     const uint64_t wornUid = in.u8() == 1 ? in.u64() : 0;
 
+    partners_.insert(early_.extract(id));
     addPartner(id).goldPills.InitEachLvlGoldPillNum();
     if (wornUid) g_ItemsManager.putOn(wornUid, id);
     postTeamChange(kPartnerJoined, id);

@@ -82,6 +82,7 @@ private:
 
     uint32_t mainRoleId_ = 0;
     std::map<uint32_t, PlayerPartner> partners_;
+    std::map<uint32_t, PlayerPartner> early_;  // the values of recruits who are yet to join
     bool canShowBuilt_ = false;
 };
 

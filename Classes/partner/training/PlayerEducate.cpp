@@ -99,7 +99,7 @@ void OnMultiEducateSaveRet(PacketReader& in)
     engine::post(kPartnerChanged, partner->id);
 }
 
-// They show, but cannot be saved any more.
+// They are paid for, and wait on. A result that he has got meanwhile stays.
 void OnTmpEducateValues(PacketReader& in)
 {
     struct LeftOver {
@@ -109,8 +109,8 @@ void OnTmpEducateValues(PacketReader& in)
     for (const LeftOver& one : in.list(in.u8(), [&] {
              return LeftOver{in.u32(), in.flag() ? readValues(in) : EducateValue{}};
          }))
-        if (const PlayerPartner* partner = g_PartnerSystem.getPartner(one.id))
-            setUnsaved(one.id, one.values, partner->hasTmpEducate);
+        if (const PlayerPartner* partner = g_PartnerSystem.getPartner(one.id); partner && !partner->hasTmpEducate)
+            setUnsaved(one.id, one.values, one.values != EducateValue{});
 }
 
 }  // namespace
@@ -142,12 +142,6 @@ void PlayerEducate::CmdMultiEducateSavePartner(uint32_t id, uint8_t result)
 void PlayerEducate::CmdAskTmpEducateValue()
 {
     if (!hasAskedLeftOver_) hasAskedLeftOver_ = request(leftOver).send();
-}
-
-void PlayerEducate::forgetLeftOver(uint32_t id)
-{
-    if (PlayerPartner* partner = g_PartnerSystem.getPartner(id); partner && !partner->hasTmpEducate)
-        partner->tmpEducateValues = {};
 }
 
 void PlayerEducate::OnPacket(NetPacket* packet)

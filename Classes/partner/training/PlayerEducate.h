@@ -29,8 +29,7 @@ public:
     bool CmdMultiEducatePartner(uint32_t id, uint8_t style);
     void CmdEducateSavePartner(uint32_t id);
     void CmdMultiEducateSavePartner(uint32_t id, uint8_t result);
-    void CmdAskTmpEducateValue();             // what an earlier login left unsaved; asks once
-    static void forgetLeftOver(uint32_t id);  // it is shown once
+    void CmdAskTmpEducateValue();  // what an earlier login left unsaved; asks once
 
     void OnPacket(NetPacket* packet);
     void ClearDatas() { *this = {}; }
