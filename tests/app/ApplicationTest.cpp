@@ -121,6 +121,9 @@ TEST_F(App, ShowsWebPagesWhereTheirLayerLies)
     page->setSize({300, 200});
     page->showWebView(getFaqUrl());
     EXPECT_THAT(recorder.place, ElementsAre(20, 220, 600, 400));
+    engine::director().setFrameSize({960, 1280});  // the phone is unfolded
+    client_.turn();
+    EXPECT_THAT(recorder.place, ElementsAre(20, 540, 600, 400));
     page->removeSelf();
     EXPECT_THAT(recorder.place, IsEmpty());
 }

@@ -18,6 +18,7 @@ TEST(MapConfig, FitsEveryScreen)
         {{1920, 1080}, {568.889f, 320}, 1, 35.6f, 384},              // wide
         {{1024, 768}, {480, 360}, 0.978261f, 34.8261f, 375},         // a tablet: as wide as 480
         {{2048, 1536}, {480, 360}, 0.9375f, 33.375f, 360},           // the same with more pixels: the map fills the screen
+        {{2176, 1812}, {480, 360}, 0.9375f, 33.375f, 360},           // an unfolded phone: bars above and below
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.frame.width);

@@ -20,6 +20,7 @@ void scaleMap(float scale)
 
 engine::Size MapConfig::fitScreen(engine::Size frame)
 {
+    frame.height = std::min(frame.height, frame.width * 0.75f);  // backgrounds are no higher: an unfolded phone gets bars
     const float byWidth = 960 / frame.width, byHeight = 640 / frame.height;
     const engine::Size design = frame * (std::max(byWidth, byHeight) * 0.5f);  // at least 480 x 320 points
 

@@ -2,6 +2,7 @@
 
 #include "core/app/Shell.h"
 #include "engine/base/Log.h"
+#include "engine/base/Scheduler.h"
 #include "engine/scene/Director.h"
 
 namespace zav {
@@ -18,9 +19,14 @@ void FMLayerWebView::showWebView(const std::string& address)
     const int x = int(shown.left() + float(int(at.x)) * scale);
     const int y = int(director().frameSize().height - shown.top() + float(int(window.height - (float(height) + at.y))) * scale);
 
+    if (!address_.empty()) shell().removeWebView();
     shell().showWebView(x, y, int(float(width) * scale), int(float(height) * scale));
     setURL(address);
     log("x %d y %d  width %d  height %d factor %f", x, y, int(float(width) * scale), int(float(height) * scale), scale);
+    // When a phone is unfolded it would stay where it was, and may cover the close button.
+    everyFrame(this, "size", [=, this](float) {
+        if (director().shownArea() != shown) showWebView(address_);
+    });
 }
 
 void FMLayerWebView::setURL(const std::string& address)
