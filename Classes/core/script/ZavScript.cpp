@@ -157,7 +157,9 @@ engine::Ref<engine::Node> ZavScript::askForPage(const char* function, std::initi
     const script::StackMark mark(lua);
     getOwnGlobal(lua, function);
     for (int argument : arguments) lua_pushinteger(lua, argument);
-    return script::call(lua, int(arguments.size()), 1) ? script::nodeAt(lua, lua_gettop(lua)) : nullptr;
+    engine::Node* page = script::call(lua, int(arguments.size()), 1) ? script::nodeAt(lua, lua_gettop(lua)) : nullptr;
+    if (!page) engine::log("%s has given back no page, or one that is gone", function);
+    return page;
 }
 
 void ZavScript::RefreshModule(std::string_view file)

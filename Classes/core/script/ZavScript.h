@@ -3,14 +3,15 @@
 // "scripts.act.main" is the enciphered file "scripts/act/main.dat". The entry module "scripts.zavscript" defines
 //
 //     Initialize()                called once
-//     interestProtocols           a table whose keys are the operation codes that the scripts want to see
+//     interestProtocols           a table whose keys are the operation codes that the scripts want to see; read once
 //     OnNetMsg(code, packet)      called with such a packet, after the game itself has read it
 //     getActivetyPage(a, b)       gives back the page to show
 //     activityTabs                further tabs of the attendance window, in the order of their names: {name = {text = "...",
 //                                 id = 1}}. The game has a text and a page of its own for firstCash = {} and fillCash = {}
 //     onActivetyClick(id)         gives back the page of such a tab
 //
-// What scripts may call stands in functions.cpp. Main thread only.
+// An update replaces single modules: whoever keeps what require() gave him keeps the old one. Variables outlive the role:
+// packet 3 says that another one enters. What scripts may call stands in functions.cpp. Main thread only.
 #include "Net/NetPacket.h"
 #include "engine/scene/Node.h"
 

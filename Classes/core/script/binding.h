@@ -167,6 +167,7 @@ int run(lua_State* lua, R (F::*)(A...) const, std::index_sequence<I...>)
 {
     tolua_Error wrong{};
     if (!(Value<A>::fits(lua, int(I) + 1, &wrong) && ...)) {
+        lua_settop(lua, sizeof...(A));  // one that is missing is nil, and not the text that comes next
         tolua_error(lua, lua_pushfstring(lua, "#ferror in function '%s'.", lua_tostring(lua, lua_upvalueindex(1))), &wrong);
         return 0;
     }
@@ -176,7 +177,9 @@ int run(lua_State* lua, R (F::*)(A...) const, std::index_sequence<I...>)
         else
             return Value<R>::push(lua, F{}(Value<A>::get(lua, int(I) + 1)...)), 1;
     } catch (const std::exception& error) {
+        luaL_where(lua, 1);  // file and line
         lua_pushstring(lua, error.what());
+        lua_concat(lua, 2);
     }
     return lua_error(lua);  // does not return: nothing of C++ may be left by now
 }

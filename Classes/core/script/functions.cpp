@@ -21,10 +21,14 @@ using Functions = std::vector<ScriptFunction>;
 Functions nodes()
 {
     return {
+        scriptFunction(".eq", [](Node* a, Node* b) { return a == b; }),  // of two handles
         scriptFunction("setVisible", [](Node& node, bool visible) { node.setVisible(visible); }),
         scriptFunction("add",
                        [](Node& node, Node& child, float x, float y) {
-                           node.add(Ref<Node>(&child), Point{x, y});
+                           auto* widget = dynamic_cast<Widget*>(&node);
+                           Node& holder = widget ? widget->inside() : node;
+                           if (holder.isInside(child)) throw std::runtime_error("a node cannot lie in itself");
+                           holder.add(Ref<Node>(&child), Point{x, y});
                        }),
     };
 }

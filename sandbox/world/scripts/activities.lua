@@ -1,6 +1,4 @@
 -- The practice world's activity page: the sign-in, the gifts of the season, and the chests.
-local chests = require "scripts.chests"
-
 local activities = {}
 
 local tabs = {"signIn", "gifts", "chests"}
@@ -27,7 +25,7 @@ end
 function activities.newPage()
     local page = newFrame("UIStudio/activityPage.json")
     showPerdayAward(page:find("signInPanel"))
-    page:find("chestsPanel"):add(chests.newPage(), 0, 0)
+    page:find("chestsPanel"):add(require("scripts.chests").newPage(), 0, 0)
     for place, gift in ipairs(gifts) do
         page:find("gift" .. place):onTap(function()
             showGiftsPkg(page, 80 + 80 * place, 170, 0, gift[1], 0, gift[2])

@@ -85,7 +85,8 @@ TEST_F(Scripts, FailWithoutHarm)
         function onActivetyClick(id)
             if id == 1 then return "no node" end
             local page = buildLayout("UIStudio/chestsPage.json")
-            if id == 2 then return page end
+            if id == 2 and page:find("chest1") == page:find("chest1") then return page end
+            if id == 4 then page:find("chest1"):add(page, 0, 0) end
             kept = kept or page
             kept:setText("x")
         end)");
@@ -99,7 +100,9 @@ TEST_F(Scripts, FailWithoutHarm)
     client_.turn();
     client_.turn();
     scripts_.onActivetyClick(3);
-    EXPECT_TRUE(client_.logged("this Widget is gone"));
+    EXPECT_TRUE(client_.logged(":12: this Widget is gone"));
+    scripts_.onActivetyClick(4);
+    EXPECT_TRUE(client_.logged("a node cannot lie in itself"));
     EXPECT_THAT(notes, IsEmpty());
 
     EXPECT_FALSE(ZavScript().getGameActivity(0, 1));  // never started
@@ -236,7 +239,9 @@ TEST_F(Scripts, BringThePracticeWorldsPage)
     client_.waitUntil("the connection stands", [] { return g_Socket.IsConnect(); });
 
     PopUpManager::initManager(client_.stage().add(engine::make<engine::ColorLayer>(engine::kBlack, 0)));
-    PopUpManager::addPopUp(true, scripts_.onActivetyClick(1));
+    for (const char* updated : {"scripts/chests.dat", "scripts/zavscript.dat"}) scripts_.RefreshModule(updated);
+    PopUpManager::addPopUp(true, scripts_.getGameActivity(0, 0));
+    client_.tap("chestsTab");
     client_.tap("chest2");
     client_.waitFor("银匣里有300银币");
     EXPECT_TRUE(client_.sees("opened2"));
