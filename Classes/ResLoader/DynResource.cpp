@@ -1,5 +1,7 @@
 #include "ResLoader/DynResource.h"
 
+#include "ResLoader/AssetsUpdateManager.h"
+#include "engine/base/Notifications.h"
 #include "engine/base/Worker.h"
 
 namespace zav {
@@ -31,6 +33,7 @@ bool DynResource::take(Rows rows)
 {
     rows_ = std::move(rows);
     merge();
+    engine::post(kActivityChanged);  // he may have opened its shop again while the files came
     return !rows_.empty();
 }
 

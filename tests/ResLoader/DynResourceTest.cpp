@@ -1,4 +1,5 @@
 // The tables of an activity join the live ones, and leave nothing when one of them is missing.
+#include "ResLoader/AssetsUpdateManager.h"
 #include "ResLoader/DynResource.h"
 #include "core/config/MapModelLocator.h"
 #include "tests/LoopbackServer.h"
@@ -61,10 +62,13 @@ TEST_F(ActivityTables, AreReadBesideTheGameUntilItWorked)
     EXPECT_EQ(npc(1), "old");
 
     useFeatures(usual);
+    bool isTold = false;  // to a shop that shows the former wares
+    engine::observe(&activity, kActivityChanged, [&] { isTold = true; });
     EXPECT_TRUE(activity.loadResource());
     activity.stop();
     EXPECT_EQ(npc(1), "old") << "only the main thread touches the live tables";
     EXPECT_TRUE(turnUntil([&] { return activity.getStatus() == DynResource::kLoaded; }));
     EXPECT_EQ(npc(1), "guest");
+    EXPECT_TRUE(isTold);
     EXPECT_FALSE(activity.loadResource());
 }

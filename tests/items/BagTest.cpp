@@ -274,6 +274,7 @@ TEST_F(Items, AGiftOpensOnlyWhenTheMostThatItHoldsFits)
         {{drop(holyWeapon, 121, 97)}, {}, 1908},
         {{drop(holyWeapon, 121, 96), drop(holyWeapon, 221, 1)}, {}, 1908},
         {{drop(gem, 101, 51)}, {}, 1909},
+        {{drop(item, 424242, 1)}, {}, 0},  // which the table lacks
     };
     for (const Case& c : cases) {
         ItemTemplate gift = *g_ItemTemplateMgr.getItem(1801);

@@ -15,6 +15,8 @@
 #include "mainui/friends/UIFlower.h"
 #include "mainui/friends/UIFriendMsg.h"
 #include "mainui/friends/UIRelation.h"
+#include "mainui/screen/IconButton.h"
+#include "mainui/screen/MainUiLayer.h"
 #include "mainui/system/BugReportLayer.h"
 #include "mainui/system/MailTabLayer.h"
 #include "mainui/system/SettingLayer.h"
@@ -96,6 +98,16 @@ TEST_F(Friends, TheNameOfTheNextOneOutlivesTheReplyAboutTheLast)
     server().holdReplies(false);
     settle();
     see("南山");
+}
+
+TEST_F(Friends, ANoticeIsNotMissed)
+{
+    const auto tell = [](Visit& visit) { visit.send(280).u8(0).u8(1).u64(7).shortText("某"); };
+    onServer(tell);  // to the chat, which asks for the list too
+    EXPECT_TRUE(MainUiLayer::live()->button(MainButton::friends).isBlinking());
+    open("friends");
+    onServer(tell);
+    see("FriendMsg");  // though he has no friends
 }
 
 TEST_F(Friends, AFullListSaysHowManyFit)

@@ -82,7 +82,7 @@ std::vector<Recipe> recipes(const fs::path& world, const fs::path& code)
             const bool isPart = std::distance(name.begin(), name.end()) > 2;
             name = (isPart ? name.parent_path() : name).replace_extension(".dat");
         }
-        if (folder == "scripts") name.replace_extension(".dat");
+        if (name.extension() == ".lua") name.replace_extension(".dat");
         sources[name].push_back(entry.path());
     }
 

@@ -104,6 +104,7 @@ void reloadTables(const std::vector<std::string>& changedFiles)
     auto changed = [&](const std::string& file) {
         return std::ranges::any_of(changedFiles, [&](const std::string& name) { return name.find(file) != std::string::npos; });
     };
+    if (changed("Config/studioLanguage.dat") && !changed("Config/language.dat")) Language::loadConfig();  // it reads both
     const bool bothBosses = changed("Config/boss.dat");  // one loader reads both of their files
     for (const TableFile& table : allTableFiles())
         if (changed(table.file) && !fixed.contains(table.file) && !(bothBosses && table.file == "Config/familyboss.dat"))

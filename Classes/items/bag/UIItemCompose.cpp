@@ -114,10 +114,14 @@ bool UIItemCompose::lacksSomething() const
     return std::ranges::any_of(materials(), [](const Material& material) { return material.owned < material.needed; });
 }
 
-// It buys materials, but not the equipment itself.
+// It buys materials whose price is known, but not the equipment itself.
 bool UIItemCompose::goldCanHelp() const
 {
-    return lacksSomething() && hero().vipLevel >= g_ItemTemplateMgr.needviplevel && (!isRecipe() || baseEquipment());
+    const auto hasNoPrice = [](const Material& material) {
+        return material.owned < material.needed && !g_ItemTemplateMgr.getItem(material.id);
+    };
+    return lacksSomething() && hero().vipLevel >= g_ItemTemplateMgr.needviplevel && (!isRecipe() || baseEquipment()) &&
+           std::ranges::none_of(materials(), hasNoPrice);
 }
 
 // --- what it shows

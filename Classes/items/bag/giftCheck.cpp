@@ -26,10 +26,12 @@ enum Refusal : uint16_t {
     noRoomForGems,
 };
 
+// Whether an item that the table lacks finds room, the server knows.
 bool applies(const SvrDropItem& drop)
 {
     const int level = hero().level;
-    return drop.rewardtype != -1 && drop.lower_level <= level && level <= drop.upper_level;
+    const bool isUnknown = RewardType(drop.rewardtype) == RewardType::item && !g_ItemTemplateMgr.getItem(drop.itemid);
+    return drop.rewardtype != -1 && !isUnknown && drop.lower_level <= level && level <= drop.upper_level;
 }
 
 Refusal checkItem(uint32_t id, uint32_t count)

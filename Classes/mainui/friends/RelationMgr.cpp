@@ -268,6 +268,7 @@ void RelationMgr::OnFriendListRet(PacketReader& in)
     friendMsgs_.insert(friendMsgs_.end(), notices.begin(), notices.end());
     replace(RelationList::friends, friends);
     post(kFriendListArrived);
+    if (!notices.empty()) post(kFriendMsgArrived);  // the server tells them once, and it may have been the chat that asked
 }
 
 void RelationMgr::OnAddFriendRet(PacketReader& in)

@@ -29,7 +29,7 @@ inline constexpr std::string_view kRelationEquipArrived = "relation equipment ar
 inline constexpr std::string_view kMemberEquipArrived = "member equipment arrived";
 // The value is a bool. Whatever is open and offers to add friends sets it, and then the player is told of his success.
 inline constexpr std::string_view kFriendAdded = "friend added";
-inline constexpr std::string_view kFriendMsgArrived = "friend notice arrived";  // by itself, not with the list
+inline constexpr std::string_view kFriendMsgArrived = "friend notice arrived";  // by itself or with the list
 inline constexpr std::string_view kFlowersChanged = "flowers changed";
 
 class RelationMgr {

@@ -36,7 +36,8 @@ UIRelation::UIRelation()
 
     observe(this, kFriendListArrived, [this] {
         refresh();
-        if (m_CurPage == RelationList::friends && g_RelationSystem.ordered(m_CurPage).empty()) SetCurPage(RelationList::nearby);
+        const bool isEmpty = g_RelationSystem.ordered(m_CurPage).empty() && g_RelationSystem.friendMsgCount() == 0;
+        if (m_CurPage == RelationList::friends && isEmpty) SetCurPage(RelationList::nearby);
     });
     observe(this, kFriendAdded, [this](const Note& note) {
         *note.get<bool>() = true;

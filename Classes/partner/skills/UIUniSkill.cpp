@@ -142,7 +142,7 @@ void UIUniSkill::onSubSkill(uint8_t number, Point at)
 void UIUniSkill::activateNext()
 {
     const UniSkillData* skill = g_PlayerUniSkill.GetUniSkillData(chosen_);
-    if (!skill || skill->isComplete()) return;
+    if (!skill || !chosenConfig() || skill->isComplete()) return;  // no price is shown without a row
     log("激活子绝招");
     g_PlayerUniSkill.CmdSubUniSkillActivate(chosen_, skill->GetToActivateSubUniSkillId());
 }

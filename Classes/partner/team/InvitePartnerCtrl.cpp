@@ -147,7 +147,7 @@ void InvitePartnerCtrl::addRecruitButton()
         button(kButton, text(kRecruit), recruit, {.enabledIf = canRecruit, .waitsFor = PlayerPartnerSystem::invite});
     keepFresh([=, this] { action->setLabel(text(owned() ? kRecruited : kRecruit)); });
     if (hasPrestige()) g_PartnerSystem.canShow.insert(row_.id);
-    if (canRecruit() && CopyTaskMenu::isLeadingThrough(kSecondRecruitTask))
+    if (canRecruit() && hero().silver >= row_.coin && CopyTaskMenu::isLeadingThrough(kSecondRecruitTask))
         after(this, 0.4f, "guide", [action] { GameGuideController::showMaskBgLayer({*action, {68, 30}}); });
     if (g_PartnerSystem.recruitGuide && canRecruit())
         showIf(flashOver(*action, text(kRecruit)), [] { return g_PartnerSystem.recruitGuide; });

@@ -68,7 +68,8 @@ Ref<Node> pageOf(uint32_t partnerId)
     if (partner->phalanxId != 0) page->label({name->bounds().right() + 6, 54}, text(kOnFormation), {.color = kCyanText});
     page->label({72, 36}, formatText("lv:%d", partner->level), {.color = kValue});
     page->label({72, 19},
-                text(kPartnerExperience) + formatText("%u / %d", partner->exp, needed ? std::max(needed->exp, 0) : 0));
+                text(kPartnerExperience) + toString64(partner->exp) +
+                    (needed && needed->exp > 0 ? " / " + toString(needed->exp) : ""));  // no level follows the last
     return page;
 }
 
