@@ -48,7 +48,7 @@ enum class AlertGoldType : uint8_t {
     clearRobCooldown,  // 35: price
     dismissMember,     // member's role, name
     callSealHelp,      // price
-    speedUpTraining,   // price, what for
+    speedUpTraining,   // price, for whom
     touchGoldOften,    // times, price, silver gained
     touchGold,         // 40: price, silver gained
     gemRoadSteps,      // price, steps
@@ -56,7 +56,7 @@ enum class AlertGoldType : uint8_t {
     buyGem,            // price, gem, name
     robConvoyAgain,    // price, strength of the shadow, role robbed
     buyVipGift,        // 45: VIP level, price
-    washHolyWeapon,    // wash stones for locked rows, price, weapon, times, then 0 or 1 for each row: locked
+    washHolyWeapon,    // wash stones, price, weapon, times, then 0 or 1 for each row: locked
     buyGoods,        // goods' name, price, currency's name, currency (0 gold, 1 silver, 2 items), sheet, goods, item paid with
     attackReborn,    // price
     signedIn,        // reward, count, VIP level that doubles it or 0

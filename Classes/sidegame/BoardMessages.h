@@ -1,6 +1,6 @@
 #pragma once
-// The two board games, gem road and ninja road. Their controllers read these packets themselves; send() is false when there
-// is no connection.
+// The two board games, gem road and ninja road. Their controllers read these packets themselves; send() is false when
+// nothing goes out.
 #include "Net/messages/Rewards.h"
 #include "engine/base/Log.h"
 

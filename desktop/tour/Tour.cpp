@@ -95,7 +95,7 @@ void Tour::inspect()
     if (!faults.empty()) giveUp(faults);
 }
 
-// The pump takes one packet in each frame.
+// The pump often takes only one packet in a frame.
 void Tour::letReact()
 {
     turn();

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-using Tick = std::function<void(float seconds)>;  // the time since its last call, scaled
+using Tick = std::function<void(float seconds)>;  // the time since its last call was due, scaled
 
 void everyFrame(Owner* owner, std::string_view key, Tick f);
 void every(Owner* owner, float seconds, std::string_view key, Tick f);

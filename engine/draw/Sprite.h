@@ -22,7 +22,7 @@ public:
     void setFlipX(bool flip) { flipX_ = flip; }
     bool flipX() const { return flipX_; }
     void setBlend(Blend blend);
-    void setShader(Ref<Shader> shader);  // null: the usual one. Tint and opacity then rest
+    void setShader(Ref<Shader> shader);  // null: the usual one. Under any other, tint and opacity rest
 
 protected:
     void draw(Renderer&) override;

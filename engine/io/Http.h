@@ -1,5 +1,5 @@
 #pragma once
-// HTTP on worker threads, several requests at a time; the answer comes on the main thread, to a living owner only.
+// HTTP on a worker thread, several requests at a time; the answer comes on the main thread, to a living owner only.
 #include "engine/base/Object.h"
 
 #include <functional>

@@ -18,7 +18,7 @@ namespace zav::sandbox {
 
 struct Field {
     std::string type;   // "u8", "u16", "u32", "u64", "text", or "text8" with its length in one byte
-    std::string value;  // "" in a request's line
+    std::string value;  // "$1" is the request's first field
 };
 
 struct Line {

@@ -403,7 +403,7 @@ private:
 void paintNinja(const Brush& brush, const Box& box, const Layer& layer, double time)
 {
     const Figure figure(brush, layer, time);
-    if (layer.has("head")) {  // a portrait: head and shoulders fill the box
+    if (layer.has("head")) {  // a portrait: the head fills the box
         cairo_save(*brush);
         brush.box(box, layer.number("r", 0));
         cairo_clip(*brush);

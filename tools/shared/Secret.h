@@ -4,7 +4,7 @@
 
 namespace tools {
 
-// A .plist dictionary, read when the first key is asked for. ZAV_DEPLOYMENT may name another file.
+// A .plist dictionary, read when a key is asked for. ZAV_DEPLOYMENT may name another file.
 void useDeploymentSettings(std::filesystem::path file);
 
 }  // namespace tools

@@ -9,7 +9,7 @@ namespace tools {
 inline constexpr int kSampleRate = 44100;
 
 struct Tune {
-    std::string name, text;  // as written, with its place first
+    std::string name, text;  // as written, with its tracks
     double tempo = 100;      // beats a minute
     bool isLoop = false;     // what rings on at the end sounds over the beginning
     struct Track {

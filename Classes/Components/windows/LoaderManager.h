@@ -1,6 +1,6 @@
 #pragma once
-// The one overlay that covers the scene while the game loads or waits. It takes every touch. All calls but createLoader() do
-// nothing while none is shown. Posts kLoadingBegins with the look, an int, and kLoadingIsOver.
+// The one overlay that covers the scene while the game loads or waits. It takes every touch. Posts kLoadingBegins with the
+// look, an int, and kLoadingIsOver. While none is shown, removeLoader() only posts, and what changes its look does nothing.
 #include "engine/scene/Node.h"
 
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-// Dungeon copies and their boxes, tasks, and the formation. send() is false when there is no connection.
+// Dungeon copies and their boxes, tasks, and the formation. send() is false when nothing goes out.
 #include "Net/messages/Rewards.h"
 #include "core/data/Records.h"
 #include "engine/base/Log.h"

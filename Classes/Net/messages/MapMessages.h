@@ -1,6 +1,6 @@
 #pragma once
 // The shared map: switching maps, walking, who appears, moves and goes, attacking a monster, and what else the map scene hears.
-// Read by the pump and posted; send() asks the server and is false when there is no connection.
+// Read by the pump and posted; send() asks the server and is false when nothing goes out.
 #include "Net/messages/BattleReport.h"
 #include "core/data/Records.h"
 #include "engine/base/Log.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The accumulated recharge, as a page of the activity centre: a card for each tier that was not claimed when it opened. The
-// tiers 7 to 9 stay secret until the one before is reached.
+// tiers 7 to 9 stay secret until the one before is claimed, or reached while the page is open.
 #include "Components/windows/Form.h"
 
 #include <set>

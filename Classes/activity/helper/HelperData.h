@@ -24,7 +24,7 @@ struct ACTIVITY_INFO {
     uint32_t id = 0;   // the boss, the quiz's question, the game of the ninja road
     uint8_t param = 0;
     uint8_t count = 0;  // world: times left. Guild: times used
-    uint8_t limit = 0;  // guild: times allowed. Boss: 1 when it is over
+    uint8_t limit = 0;  // guild: times allowed. Boss: 1 when it is over, and `time` is then 1 if he was beaten
     uint32_t time = 0;  // world: seconds of cool-down. Boss: its start, in seconds after midnight. Guild: not 0 while it waits
     int16_t state = 0;  // boss: 0 while it is not open. War: its phase. Quiz: the price of a paid answer
     Deadline countdown = {};  // to the end of the cool-down, or to the boss's start

@@ -31,7 +31,7 @@ struct RoleBaseVO {
     uint16_t posX = 0, posY = 0, desX = 0, desY = 0;  // on the walking grid
     uint32_t templateId = 0;                          // of a player: the partner template of the role
     std::string familyName;
-    int32_t roleType = 100;   // 99 the hero, 100 takes no touches; the map gives others
+    int32_t roleType = 100;   // 99 a player, 100 takes no touches; the map gives others
     int32_t actionState = 0;  // 0 standing, 1 running, 2 meditating, 3 standing as an NPC
     const ConfigNpcModelVO* getModelVO() const;
 };

@@ -1,6 +1,5 @@
 #pragma once
-// The pop-up layer: windows slide in from the right over the current scene and slide out again. Everything here does nothing
-// while no scene has brought a layer.
+// The pop-up layer: windows slide in from the right over the current scene and slide out again.
 #include "engine/scene/Scene.h"
 
 #include <functional>

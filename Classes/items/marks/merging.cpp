@@ -10,7 +10,7 @@ constexpr int kAbsorbs = 12553, kOfLevel = 12554, kOfTopLevel = 12555, kGains = 
 constexpr int kBestQuality = 5, kTopLevel = 10;
 constexpr int kLongestChain = 101;  // a table may run in a circle
 
-// The only way to lose a finished mark of the best quality to a lesser one: worth a warning.
+// A finished mark of the best quality is lost to a lesser one of its kind: worth a warning.
 bool givesUpTopMark(const Player_Mark& moved, const Player_Mark& lying)
 {
     const MarkTemplate &a = *moved.config(), &b = *lying.config();

@@ -12,7 +12,7 @@ class PacketReader;
 
 inline constexpr std::string_view kInherited = "partner inherited";  // the id of whose gifts were passed on, a uint32_t
 
-enum class InheritKind : uint8_t { plain, gold, pill };  // the plain one passes on half, the others all
+enum class InheritKind : uint8_t { plain, gold, pill };  // the plain one passes on half, the others all but ten levels
 
 // What the target will be, as far as the client can tell beforehand.
 struct InheritOutcome {

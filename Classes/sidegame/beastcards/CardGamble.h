@@ -41,7 +41,7 @@ struct CardFlip {
     bool wasLastFree = false;  // the next one costs gold
 };
 
-inline constexpr std::string_view kCardCountsChanged = "card game counts changed";  // after every reply
+inline constexpr std::string_view kCardCountsChanged = "card game counts changed";  // after every reply but a refusal
 inline constexpr std::string_view kCardsTold = "card game told";
 inline constexpr std::string_view kRunBegun = "card run begun";
 inline constexpr std::string_view kCardFlipped = "card flipped";  // a CardFlip

@@ -260,7 +260,7 @@ void goOnSweeping(Visit& visit)
 
 // --- the role
 
-// In each town all is cleared up to one copy.
+// In the first town one copy is left to clear, in the second all but the first.
 void makeVeteran(Role& role, Realm&)
 {
     constexpr uint32_t kFirstUncleared = 113;
