@@ -162,6 +162,11 @@ TEST_F(Gestures, WhatIsLiftedIsDroppedAndTurnsNoPage)
         EXPECT_EQ(strip->offset().x, c.lifts ? 0 : -200);
         EXPECT_FALSE(client.sees("ghost"));
     }
+    open({.singleTapAfter = 0.25f, .liftsAfter = 0.2f});
+    client.drag(kSecond, kSecond + Point{0, 4}, 0.1f, 0.4f);  // a slow finger's tap
+    client.tap(kSecond);
+    client.turn(0.3f);
+    EXPECT_THAT(story, ElementsAre("tap 1", "tap 1"));
 }
 
 TEST_F(Gestures, CarryingEndsWithoutEffectWhenTheCellsOrTheWindowGo)

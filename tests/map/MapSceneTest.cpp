@@ -6,6 +6,7 @@
 #include "Components/texts/UIEffectMoveUp.h"
 #include "Components/windows/LoaderManager.h"
 #include "Net/messages/MapMessages.h"
+#include "Net/messages/wishes.h"
 #include "core/Feature.h"
 #include "core/config/MapModelLocator.h"
 #include "core/data/NativeUserData.h"
@@ -111,6 +112,34 @@ TEST_F(Map, AFingerThatRestsAtTheExitArrivesOnceAndAsksOnce)
     expectSent(21);
 }
 
+TEST_F(Map, ATapMeansTheSpotAndAFingerThatStaysLeadsOn)
+{
+    goTo(401);
+    for (const auto& [seconds, leads] : {std::pair(0.3f, false), {2.f, true}}) {
+        scene().walk().putOn({10, 2});
+        turn(0.5f);
+        const Point at{400, 90}, spot = scene().getRoleLayer()->fromWorld(at);
+        touchBegan(kFinger, at);
+        turn(0.1f);
+        touchMoved(kFinger, at + Point{2, 0});  // it rolls
+        turn(seconds);
+        touchEnded(kFinger, at + Point{2, 0});
+        arrive();
+        EXPECT_EQ(distance(hero().position(), spot) > cellWidth(), leads) << seconds;
+    }
+}
+
+TEST_F(Map, ATapBesideTheHeroOrOnSomebodysNameIsNotMissed)
+{
+    command("crowd 0");
+    const float before = hero().position().x;
+    tap(scene().getRoleLayer()->toWorld(hero().position() + Point{-45, 5}));
+    arrive();
+    EXPECT_EQ(hero().position().x, before - 45);
+    tap(at("镇长") + Point{0, 4});
+    see<DialogPanel>();
+}
+
 TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
 {
     onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
@@ -160,7 +189,9 @@ TEST_F(Map, AnNpcWhoIsHeldLongIsStillMet)
     touchBegan(kFinger, elder);
     turn(1);
     EXPECT_EQ(hero().position(), before);
+    wishFor(1017);
     touchMoved(kFinger, elder - Point{150, 0});  // sliding off lets him go
+    EXPECT_FALSE(isAnyWished()) << "the mall would cover the dialogue";
     touchMoved(kFinger, elder - Point{200, 0});
     arrive();
     EXPECT_TRUE(logged("NPC动作促发镇长"));
@@ -196,6 +227,8 @@ TEST_F(Map, AFingerOnSomebodyAtTheExitLeadsThereAndOpensIt)
     push(Request(14, 0).u16(1).u64(5).text("门边").u32(2).u16(39).u16(2).u8(0).text(""));
     const Point bystander = scene().getRoleLayer()->toWorld(footPoint(39, 2.5f));
     touchBegan(kFinger, bystander);
+    turn(0.1f);
+    EXPECT_TRUE(hero().isWalking());
     turn(2);
     expectSent(21);
     touchEnded(kFinger, bystander);

@@ -18,6 +18,7 @@ constexpr std::string_view kSingleTap = "single tap";
 constexpr int kHold = 0x401d;        // tag of the action that waits
 constexpr int64_t kDoubleTap = 250;  // milliseconds from end to end; less is a double tap
 constexpr int kGhostOpacity = 178;
+constexpr float kCarried = 5;  // points; what was lifted and moved by less was tapped slowly
 
 float reach(const Touch& touch)
 {
@@ -57,8 +58,8 @@ void PressRecogniser::touchMoved(const Touch& touch)
 {
     if (!follows(touch)) return;
     press_.at = touch.position;
-    if (ghost_) return ghost_->setPosition(press_.at);
     const float before = std::exchange(farthest_, std::max(farthest_, reach(touch)));
+    if (ghost_) return ghost_->setPosition(press_.at);
     if (farthest_ >= rules_.holdsWithin) stopAction(kHold);
     if (rules_.liftsBeyond > 0 && before <= rules_.liftsBeyond && farthest_ > rules_.liftsBeyond) lift();
 }
@@ -67,11 +68,12 @@ void PressRecogniser::touchEnded(const Touch& touch)
 {
     if (!follows(touch)) return;
     const Press press{press_.thing, press_.start, touch.position};
-    const bool carried = isCarrying();
+    const bool wasLifted = isCarrying();
+    farthest_ = std::max(farthest_, reach(touch));
     cancel();
-    if (carried)
-        tell(handlers_.onDrop, press);
-    else if (std::max(farthest_, reach(touch)) < rules_.tapWithin)
+    if (wasLifted)
+        tell(farthest_ < kCarried ? handlers_.onTap : handlers_.onDrop, press);
+    else if (farthest_ < rules_.tapWithin)
         tapped(press);
 }
 

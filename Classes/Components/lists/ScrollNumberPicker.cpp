@@ -14,7 +14,7 @@ using namespace engine;
 namespace {
 constexpr std::string_view kMotion = "motion";
 constexpr float kTurns = 2, kSlowsTo = 0.95f, kRests = 1;  // in 1/60 s: points, part of the speed, points
-constexpr float kDragStarts = 3;                           // points; less is a tap
+constexpr float kDragStarts = 5;                           // points; less is a tap
 
 std::string twoDigits(int number) { return formatText("%02d", number); }
 }  // namespace

@@ -13,6 +13,8 @@
 #include "login/roles/roleName.h"
 #include "login/servers/KWLoginServerDataProxy.h"
 
+#include <cmath>
+
 namespace zav {
 
 using namespace engine;
@@ -24,6 +26,7 @@ constexpr Size kMain{460, 270}, kAbout{230, 260};
 constexpr float kBelowMiddle = 20, kMargin = 10;
 constexpr float kTextWidth = kAbout.width - 30, kTextHeight = 34;
 constexpr Size kName{155, 30};
+constexpr float kSwipe = 10;  // points; less is a tap, whose finger may roll either way
 constexpr size_t kLongestName = 36;
 constexpr int kLongestAccount = 20;  // characters; the name of the server stands behind it
 
@@ -143,7 +146,7 @@ void KWCreateRolePanel::touchEnded(const Touch& touch)
 {
     const float moved = touch.position.x - touch.start.x;
     const bool isOverCards = touch.start.x >= mainPanel().left() && touch.start.x <= aboutPanel().left();
-    if (isOverCards && moved != 0) carousel_->turn(moved > 0 ? 1 : -1);
+    if (isOverCards && std::abs(moved) >= kSwipe) carousel_->turn(moved > 0 ? 1 : -1);
 }
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 #include "Components/pictures/AnimateLoaderSprite.h"
 #include "Components/texts/ShaderLabelFX.h"
 #include "core/config/FigureTables.h"
+#include "core/data/PlayerDataProxy.h"
 #include "core/ui/MapResourceManager.h"
 #include "core/ui/UiHelpers.h"
 #include "engine/base/Log.h"
@@ -47,6 +48,8 @@ std::deque<RoleWalkPoint> corners(RoleWalkPoint from, const std::vector<RoleWalk
 bool mapTakesTouches() { return g_MapScene && !g_MapScene->isCovered() && MapScene::mode().mayWalk(); }
 
 }  // namespace
+
+bool isBystander(const RoleBaseVO& role) { return role.roleType == kPlayerRole && role.id != hero().id; }
 
 IRoleBaseView::IRoleBaseView() : sprite_(add(make<AnimateLoaderSprite>(), 3))
 {
@@ -204,8 +207,9 @@ float IRoleBaseView::touchHeight() const { return name_ ? name_->position().y + 
 
 bool IRoleBaseView::containsTouchLocation(const Touch& touch) const
 {
-    const Size body{sprite_->size().width, touchHeight()};
-    return Rect({-body.width * kFeet.x, -body.height * kFeet.y}, body).contains(fromWorld(touch.position));
+    if (record_.roleType == kPlayerRole) return isSeenAt(touch.position);  // the ground beside him may be meant
+    const float width = sprite_->size().width, height = touchHeight(), below = height * kFeet.y;
+    return Rect(-width * kFeet.x, -below, width, height + below).contains(fromWorld(touch.position));
 }
 
 bool IRoleBaseView::isSeenAt(Point world) const { return sprite_->isSeenAt(world); }

@@ -20,6 +20,7 @@ enum RoleAction : int { kStanding, kRunning, kPractising, kNpcIdle };
 
 // A figure is pressed, or let go; the value is its RoleBaseVO.
 inline constexpr std::string_view kRolePressed = "NOTE_ROLEVIEW_TOUCHING", kRoleReleased = "NOTE_ROLEVIEW_TOUCHEND";
+bool isBystander(const RoleBaseVO& role);  // another player: who presses him may mean the ground
 // A figure has stopped and has no path left; the value is its id, a std::string.
 inline constexpr std::string_view kPathWalkOver = " NOTE_PATH_WALKOVER";
 

@@ -108,10 +108,6 @@ void NPCView::changeShowName(const std::string& name)
 
 bool NPCView::isSeenAt(Point world) const { return IRoleBaseView::isSeenAt(world) || (icon_ && icon_->holds(world)); }
 
-float NPCView::touchHeight() const
-{
-    if (!icon_) return IRoleBaseView::touchHeight();
-    return sprite_->size().height * sprite_->anchor().y + icon_->bounds().top();
-}
+float NPCView::touchHeight() const { return icon_ ? icon_->bounds().top() : IRoleBaseView::touchHeight(); }
 
 }  // namespace zav

@@ -134,13 +134,14 @@ void HeroWalk::putOn(RoleWalkPoint cell)
 
 void HeroWalk::onRolePressed(const RoleBaseVO& role)
 {
+    if (isBystander(role)) return;
     touchedRole_ = role.id;
     stop();
 }
 
 void HeroWalk::onRoleReleased(const RoleBaseVO& role)
 {
-    endWishByTap();  // he wants to meet this one now
+    endWish();  // he wants to meet this one now
     touchedRole_ = role.id;
     const bool stopsInFront = role.roleType == kNpcRole || role.roleType == kExitRole;
     sendTo(footPoint(role.posX, float(role.posY) - (stopsInFront ? 0.5f : 0)), true);

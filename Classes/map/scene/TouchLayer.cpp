@@ -1,6 +1,6 @@
 #include "map/scene/TouchLayer.h"
 
-#include "core/data/PlayerDataProxy.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Notifications.h"
 #include "map/MapMode.h"
 #include "map/figures/RoleView.h"
@@ -11,11 +11,15 @@ namespace zav {
 
 using namespace engine;
 
+// A tap means the spot, though the map moves on under the finger and the finger rolls.
+static constexpr int64_t kLongestTap = 500;  // milliseconds
+static constexpr float kRolls = 10;          // points
+
 TouchLayer::TouchLayer(MapScene& scene) : scene_(scene)
 {
     takeTouches(0, false);
     observe<RoleBaseVO>(this, kRolePressed, [this](const RoleBaseVO& role) {
-        if (role.roleType != kPlayerRole || role.id == hero().id) letGo();  // it has the finger now; bystanders leave it
+        if (!isBystander(role)) letGo();  // it has the finger now
     });
 }
 
@@ -24,8 +28,8 @@ Point TouchLayer::onMap(Point onScreen) const { return {onScreen.x - scene_.getM
 bool TouchLayer::touchBegan(const Touch& touch)
 {
     if (scene_.isCovered() || !MapScene::mode().mayWalk()) return false;
-    finger_ = touch.id;
-    restsAt_ = touch.position;
+    finger_ = touch;
+    leadsFrom_ = tickMilliseconds() + kLongestTap;
     scene_.walk().takeOver();
     scene_.walk().sendTo(onMap(touch.position), true);
     scene_.changeMapGuide(false);
@@ -34,28 +38,23 @@ bool TouchLayer::touchBegan(const Touch& touch)
 
 void TouchLayer::touchMoved(const Touch& touch)
 {
-    const RoleView* hero = scene_.getHeroView();
-    if (finger_ != touch.id || scene_.isCovered() || !hero) return;
-    restsAt_.reset();
-    scene_.walk().takeOver();
-    if (distance(onMap(touch.position), hero->position()) > cellWidth()) scene_.walk().follow(onMap(touch.position));
+    if (!finger_ || finger_->id != touch.id) return;
+    finger_ = touch;
+    if (distance(touch.start, touch.position) >= kRolls) leadsFrom_ = 0;
 }
 
 void TouchLayer::touchEnded(const Touch& touch)
 {
-    if (finger_ == touch.id) letGo();
+    if (finger_ && finger_->id == touch.id) letGo();
 }
 
 void TouchLayer::steer()
 {
     if (scene_.isCovered()) letGo();
-    if (restsAt_) scene_.walk().follow(onMap(*restsAt_));
-}
-
-void TouchLayer::letGo()
-{
-    finger_.reset();
-    restsAt_.reset();
+    if (!finger_ || tickMilliseconds() < leadsFrom_) return;
+    scene_.walk().takeOver();
+    const Point at = onMap(finger_->position);
+    if (distance(at, scene_.getHeroView()->position()) > cellWidth()) scene_.walk().follow(at);
 }
 
 }  // namespace zav

@@ -1,5 +1,5 @@
 #pragma once
-// The map under the finger: a touch sends the hero there, and a finger that rests keeps steering while the map moves under it.
+// The map under the finger: a tap sends the hero to that spot, and a finger that stays or moves leads him on.
 #include "engine/scene/Scene.h"
 
 #include <optional>
@@ -12,8 +12,8 @@ class TouchLayer : public engine::Layer {
 public:
     explicit TouchLayer(MapScene& scene);
 
-    void steer();  // in every frame
-    void letGo();  // the finger that is down steers no more
+    void steer();                      // in every frame
+    void letGo() { finger_.reset(); }  // the finger that is down steers no more
 
     bool touchBegan(const engine::Touch& touch) override;
     void touchMoved(const engine::Touch& touch) override;
@@ -24,8 +24,8 @@ private:
     engine::Point onMap(engine::Point onScreen) const;
 
     MapScene& scene_;
-    std::optional<int> finger_;
-    std::optional<engine::Point> restsAt_;  // on the screen, until the finger moves
+    std::optional<engine::Touch> finger_;
+    int64_t leadsFrom_ = 0;  // until then it taps
 };
 
 }  // namespace zav

@@ -3,6 +3,7 @@
 #include "desktop/tour/Tour.h"
 #include "login/AccountScene.h"
 #include "login/account/AccountInfoProxy.h"
+#include "login/roles/ClassCarousel.h"
 
 namespace desktop {
 
@@ -62,6 +63,11 @@ static void roles(Tour& tour)
     tour.picture("create a role");
     tour.tap("female");
     tour.tap("random name");
+    const auto& cards = tour.see<ClassCarousel>();
+    const uint32_t chosen = cards.classRow();
+    tour.drag({200, 180}, {206, 180}, 0.1f);
+    tour.turn(0.6f);
+    tour.expect(cards.classRow() == chosen, "a tap whose finger rolls turns nothing");
     tour.drag({200, 180}, {120, 180});
     tour.turn(0.2f);
     tour.picture("the cards turn");
