@@ -13,11 +13,12 @@ namespace zav {
 
 Socket g_Socket;
 
-static constexpr int64_t kLongestBacklog = 500;  // milliseconds
+static constexpr int64_t kLongestBacklog = 500, kLongestHold = 120'000;  // milliseconds
 
 void Socket::Connect(const std::string& address, uint16_t port, uint32_t timeoutMilliseconds)
 {
     forgetAwaitedReplies();
+    heldUntil_ = 0;
     net_client::Connect(address, port, timeoutMilliseconds + 3000);
     engine::log("Connect Ip:%s", address.c_str());
 }
@@ -37,7 +38,10 @@ void Socket::getPackage(float)
         behindSince_.reset();
     else if (!behindSince_)
         behindSince_ = engine::tickMilliseconds();
-    if (!packet && isInFront()) endOverdueWaits();
+    if (mayBeHeldBack())
+        restartWaits();
+    else if (!packet && isInFront())
+        endOverdueWaits();
     endRests();
 }
 
@@ -50,8 +54,19 @@ int Socket::takenAtOnce() const
 void Socket::setInFront(bool inFront)
 {
     net_client::setInFront(inFront);
-    if (inFront) restartWaits();
+    const int64_t now = engine::tickMilliseconds();
+    if (!inFront) {
+        leftAt_ = now;
+        return;
+    }
+    restartWaits();
+    heldUntil_ = now + std::min(now - leftAt_, kLongestHold);
+    heardBefore_ = traffic().replyBytes;
 }
+
+// A server that could not reach the phone for a minute tries again up to a minute later. Until then it takes requests, but its
+// replies wait.
+bool Socket::mayBeHeldBack() const { return engine::tickMilliseconds() < heldUntil_ && traffic().replyBytes == heardBefore_; }
 
 void Socket::handle(NetPacket& packet)
 {

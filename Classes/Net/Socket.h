@@ -26,9 +26,12 @@ public:
 
 private:
     int takenAtOnce() const;
+    bool mayBeHeldBack() const;
     void handle(NetPacket& packet);
 
     std::optional<int64_t> behindSince_;  // the first tick that left packets behind
+    int64_t leftAt_ = 0, heldUntil_ = 0;  // the app; replies, at the latest
+    size_t heardBefore_ = 0;              // bytes, when it came back
 };
 
 extern Socket g_Socket;

@@ -197,8 +197,13 @@ TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
     PAttackNPC::send(1);
     EXPECT_TRUE(after(15));
     g_Socket.setInFront(false);
-    EXPECT_TRUE(after(1000));
+    EXPECT_TRUE(after(50));
+    server_.push(PSwitchMap::code);
+    ASSERT_TRUE(eventually([] { return g_Socket.hasUnread(); }));
     g_Socket.setInFront(true);
+    EXPECT_TRUE(after(49));  // nothing has come since his return: the reply may be held back
+    server_.push(PSwitchMap::code);
+    ASSERT_TRUE(pumpUntil(2));
     EXPECT_TRUE(after(19));
     EXPECT_FALSE(after(1));
     EXPECT_EQ(missed, 1);

@@ -32,7 +32,7 @@ std::vector<uint16_t> endWaitsFor(uint16_t reply);  // the requests that it answ
 void tellMissed(const std::vector<uint16_t>& requests);
 void endOverdueWaits();
 void endRests();              // of calm requests
-void restartWaits();          // the app is back: none is older than that
+void restartWaits();          // none counts as older than this moment
 void forgetAwaitedReplies();  // after a lost connection none comes: all may go again
 
 bool isAnyResting();  // for tests: a calm request that has been answered
