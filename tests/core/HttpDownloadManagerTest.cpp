@@ -115,23 +115,26 @@ TEST_F(Downloads, LateArtIsAskedForAgainOnlyWhereThatMayHelp)
     }
 }
 
-TEST_F(Downloads, ALinkThatWasCutDuringAnAbsenceIsMadeAgain)
+TEST_F(Downloads, ALinkThatWasCutInAnAbsenceOrAnUpdateIsMadeAgain)
 {
     const auto answerAndTurn = [&](float seconds) {
         client.waitUntil(
             "the answer", [] { return engine::http().running() == 0; }, 0);
         client.turn(seconds);
     };
-    world.web.fail("UI/a.png", Fault::half, 3);
-    manager.loadRes(FileType::texture, "UI/a.png", &first);
-    engine::post("APP_WILL_ENTER_FOREGROUND");
-    answerAndTurn(2);
-    answerAndTurn(2);
-    EXPECT_THAT(first.heard, ElementsAre());
-    answerAndTurn(20);
-    answerAndTurn(0);
-    EXPECT_THAT(first.heard, ElementsAre("1 UI/a.png"));
-    EXPECT_EQ(ends, 1);
+    for (const bool isUpdate : {false, true}) {
+        world.web.fail("UI/a.png", isUpdate ? Fault::silent : Fault::half, 3);
+        first.heard.clear();
+        manager.loadRes(isUpdate ? FileType::update : FileType::texture, "UI/a.png", &first, true);
+        if (!isUpdate) engine::post("APP_WILL_ENTER_FOREGROUND");
+        answerAndTurn(2);
+        answerAndTurn(2);
+        EXPECT_THAT(first.heard, ElementsAre());
+        answerAndTurn(20);
+        answerAndTurn(0);
+        EXPECT_THAT(first.heard, ElementsAre(isUpdate ? "10 UI/a.png" : "1 UI/a.png"));
+    }
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(Downloads, WhoLeavesDuringAnAnswerIsNotCalledAgain)

@@ -11,12 +11,13 @@
 #include "engine/io/PropertyList.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace zav {
 
 using engine::log;
 
-static constexpr int kNetworkReturns = 15;  // seconds that a phone may need for it after an absence
+static constexpr int kNetworkReturns = 15;  // seconds that a phone may need for it, after an absence or from Wi-Fi to mobile
 
 std::string HttpDownloadManager::Download::file() const
 {
@@ -98,6 +99,7 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
     const bool isWanted = download->isWanted();
     Kept kept = Kept::broken;
     if (answer.ok) {
+        isCut_ = false;
         // An art file is useful later; an update that was given up is not. A PNG takes the texture's name: pictures are known
         // by their content, and an older texture would hide it.
         const std::string folder = download->isUpdate ? UpdateFolder::path() : ResourceManager::writeablePath;
@@ -112,6 +114,8 @@ void HttpDownloadManager::onAnswer(const std::shared_ptr<Download>& download, co
         }
     } else {
         log("%s *下载失败，error:%d", answer.url.c_str(), answer.status);
+        const bool isUpdateCut = download->isUpdate && answer.status == 0;
+        if (isUpdateCut && !std::exchange(isCut_, true)) networkReturns_ = Deadline::in(kNetworkReturns);
         const bool hasRefused = answer.status >= 300 || answer.status == engine::kPartOfAFile;
         if (!hasRefused && isWanted && !networkReturns_.isOver())
             return engine::after(download.get(), 1, "again", [=, this] { send(download); });

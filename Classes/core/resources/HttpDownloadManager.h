@@ -1,7 +1,7 @@
 #pragma once
 // Files that the package does not carry, fetched from the resource servers when they are first needed. They land in the
 // writable folder, where the game finds them from then on. Callers that want the same file share one request. A link that
-// breaks ends it, but for one that a phone has cut while the game was away.
+// breaks ends it, but for one that a phone has cut while the game was away, or an update's between two networks.
 #include "core/data/Deadline.h"
 #include "core/resources/keepDownload.h"
 
@@ -75,6 +75,7 @@ private:
 
     std::vector<std::shared_ptr<Download>> downloads_;
     bool isLoading_ = false;  // somebody waits
+    bool isCut_ = false;      // an update's link, and no file has come since
     Deadline networkReturns_;
 };
 
