@@ -458,7 +458,8 @@ void FamilyData::GetFamilyEmpeachInfo(PacketReader& in)
                            .starterName = in.text()};
     impeachment.isFinal = isRefused(kEmpeachInfo, result);
     if (impeachment.isFinal) return;
-    impeachment = told;
+    const bool wasRunning = std::exchange(impeachment, told).state == Impeachment::State::running;
+    if (wasRunning && told.state != Impeachment::State::running) SendFamilyBaseInfo();  // who leads now
     post(kImpeachmentChanged);
 }
 

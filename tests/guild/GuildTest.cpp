@@ -302,8 +302,14 @@ TEST_F(Guild, AnUnfitNameOrTextIsNotSent)
 
 TEST_F(Guild, FundsThatAreJustEnoughReachTheHighestLevel)
 {
-    onServer([](Visit& visit) { sandbox::guildOf(visit)->funds = 300'000; });
+    const auto setFunds = [this](uint32_t funds) {
+        onServer([funds](Visit& visit) { sandbox::guildOf(visit)->funds = funds; });
+    };
+    setFunds(299'999);
     desktop::openGuildPage(*this, 12070);
+    setFunds(300'000);
+    tap(text(4068));
+    seeToast(text(12087));  // he hears only now of the last gift
     tap(text(4068));
     see(text(12086, 3));
     seeNoPart(text(12085));

@@ -63,8 +63,9 @@ void levelUp()
 {
     const FamilyLevelInfo* step = nextStep();
     if (!step) return guildToast(text(kHighestLevel, highestLevel()));
-    if (g_FamilyData.info.funds < step->needFamilyMoney) return guildToast(text(kTooLittleFunds));
-    FamilyData::SendFamilyLevelUp();
+    if (g_FamilyData.info.funds >= step->needFamilyMoney) return FamilyData::SendFamilyLevelUp();
+    guildToast(text(kTooLittleFunds));
+    FamilyData::SendFamilyBaseInfo();  // members fill them meanwhile
 }
 
 }  // namespace
@@ -95,6 +96,7 @@ FamilyLevelUpNode::FamilyLevelUpNode() : Form(kPage)
               {.fontSize = 12, .anchor = {0, 1}, .wrapsAt = kPage.width - 40});
     button(kButton, text(kLevelUp), levelUp, {.waitsFor = FamilyData::kLevelUp});
     refreshOn(kGuildChanged);
+    FamilyData::SendFamilyBaseInfo();  // other officers spend the funds
 }
 
 FamilyChangeName::FamilyChangeName() : Form(kPage)

@@ -26,6 +26,7 @@ SpoilsPage::SpoilsPage(Size size) : Form(size)
 void SpoilsPage::ask()
 {
     removeAll();
+    FamilyData::SendFamilyBaseInfo();  // handing out costs funds
     FamilyBattleData::cmdFamilyRewardInfo();
 }
 

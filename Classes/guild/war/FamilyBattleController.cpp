@@ -56,12 +56,6 @@ void showOwnReports()
     if (isWished(Data::kMyBattles)) FBMyBattleReport::openOnce();
 }
 
-void onYieldHandedOut()
-{
-    FamilyData::SendFamilyBaseInfo();  // it has cost funds, and the reply does not say what is left
-    post(kYieldHandedOut);
-}
-
 struct Reply {
     uint16_t code;
     bool (Data::*read)(PacketReader&);  // null: what it says plays no part
@@ -85,7 +79,7 @@ const Reply kReplies[] = {
     {Data::kSetAttacker, &Data::getSetAttacker, [] { post(kAttackerChosen); }},
     {Data::kAttackNotice, &Data::getAttackNotify, [] { post(kAttackFought); }},
     {Data::kRewardInfo, &Data::reqFamilyRewardInfo, [] { post(kSpoilsArrived); }},
-    {Data::kAward, &Data::reqAward, onYieldHandedOut},
+    {Data::kAward, &Data::reqAward, [] { post(kYieldHandedOut); }},
     {Data::kWinnerRewardInfo, &Data::reqWinnerRewardInfo, [] { post(kWinnerRewardArrived); }},
     {Data::kWinReward, &Data::reqAward, [] { post(kSpoilsAllotted); }},
     {Data::kMyBattles, &Data::getMyFamilyBattle, showOwnReports},

@@ -160,8 +160,8 @@ void impeach(Tour& tour)
     tour.tap(text(1020));
 
     tour.pass(121);
-    tour.see(text(11070, Util::getTimeOfDay(604'800)));
-    tour.picture("no impeachment");
+    tour.see(text(12069));
+    tour.picture("he leads now");
     tour.tap(text(12050));
     tour.expect(g_FamilyData.heroPost() == GuildPost::leader, "he has won the vote");
     tour.tap("半盏茶");
