@@ -81,8 +81,10 @@ void scriptPage(Tour& tour)
     tour.tap("chestsTab");
     tour.seeNo("chest1");  // that touch has only closed the picture
     tour.tap("chestsTab");
+    const uint64_t silver = hero().silver;
     tour.tap("chest1");
     tour.see("木匣里有300银币");
+    tour.expect(hero().silver == silver + 300, "it is his");
     tour.picture("the chests");
     tour.tap("recharge");
     tour.seeNo("activityPage");

@@ -1,4 +1,5 @@
-// The sign-in, the seven days, the first gift and the rebate. A rebate that has ended begins anew with the next visit.
+// The sign-in, the seven days, the chests, the first gift and the rebate. A rebate that has ended begins anew with the next
+// visit.
 #include "sandbox/server/Service.h"
 #include "sandbox/server/activity/payments.h"
 #include "sandbox/server/items/items.h"
@@ -30,10 +31,10 @@ struct Events {
     static constexpr const char* key = "events";
     int signInDay = 1, signInKind = 0, multiple = 0;
     int loginDay = 1;
-    std::set<int> claimedDays, claimedTiers;
+    std::set<int> claimedDays, claimedTiers, openedChests;
     bool hasFirstGift = false;
     int64_t rebateEnd = 0;
-    SAVED(signInDay, signInKind, multiple, loginDay, claimedDays, claimedTiers, hasFirstGift, rebateEnd)
+    SAVED(signInDay, signInKind, multiple, loginDay, claimedDays, claimedTiers, openedChests, hasFirstGift, rebateEnd)
 };
 
 struct LastTick {
@@ -99,6 +100,7 @@ void beginDay(Visit& visit)
     }
     visit.send(447).u8(events.signInDay).u8(events.signInKind).u8(events.multiple);
     events.loginDay = std::min(events.loginDay + 1, 7);
+    events.openedChests.clear();
     sendSevenDays(visit);
 }
 
@@ -160,6 +162,15 @@ void claimDay(PacketReader& in, Visit& visit)
     visit.send(1014).u16(done).u8(day);
 }
 
+void openChest(PacketReader& in, Visit& visit)
+{
+    constexpr uint32_t silver = 300;
+    const uint8_t chest = in.u8();
+    if (!visit.kept<Events>().openedChests.insert(chest).second) return visit.refuse(200, claimedAlready);
+    visit.give(RewardType::silver, silver);
+    visit.send(200).u16(done).u8(chest).u32(silver);
+}
+
 void setUpVeteran(Role& role, Realm&)
 {
     role.rechargedForGift = 1200;
@@ -182,7 +193,7 @@ void countForEvents(Visit& visit, uint32_t gold)
 const Service& eventsService()
 {
     static const Service service{
-        .handlers = {{440, signIn}, {442, claimFirstGift}, {443, claimTier}, {1014, claimDay}},
+        .handlers = {{200, openChest}, {440, signIn}, {442, claimFirstGift}, {443, claimTier}, {1014, claimDay}},
         .veteran = setUpVeteran,
         .entering = enter,
         .newDay = beginDay,

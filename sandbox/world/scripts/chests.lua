@@ -25,7 +25,7 @@ function chests.onOpened(packet)
     local isOpen, message = pcall(function() return page:find("message") end)
     if not isOpen then return end
     if packet:luaReadShort() ~= 0 then
-        message:setText("今天的宝匣已经开完了")
+        message:setText("这只宝匣今天已经打开过了")
         return
     end
     local chest, silver = packet:luaReadByte(), packet:luaReadLong()

@@ -243,6 +243,7 @@ TEST_F(Scripts, BringThePracticeWorldsPage)
     PopUpManager::addPopUp(true, scripts_.getGameActivity(0, 0));
     client_.tap("chestsTab");
     client_.tap("chest2");
+    server.push(*Request(200, 0).u16(0).u8(2).u32(300).packet());
     client_.waitFor("银匣里有300银币");
     EXPECT_TRUE(client_.sees("opened2"));
 }
