@@ -99,9 +99,12 @@ Files& files()
 
 void Files::setPlaces(std::string packageFolder, std::string writableFolder)
 {
+    packageFolder = withSlash(std::move(packageFolder));
+    writableFolder = withSlash(std::move(writableFolder));
     std::unique_lock guard(state().lock);
-    state().package = withSlash(std::move(packageFolder));
-    state().writable = withSlash(std::move(writableFolder));
+    // A phone's next activity names the same again, and a worker may be reading them.
+    if (state().package != packageFolder) state().package = std::move(packageFolder);
+    if (state().writable != writableFolder) state().writable = std::move(writableFolder);
     state().forget();
 }
 

@@ -6,14 +6,17 @@
 
 namespace zav {
 
+// Who knows them can play as this phone's guest, and logs are passed on.
+static const char* hidden(const std::string& id) { return id.empty() ? "" : "***"; }
+
 void DeviceInfo::init()
 {
     device_resolution = engine::director().frameSize();
     device_model = shell().deviceModel();
     device_uuid = shell().deviceUuid();
     device_mac = shell().macAddress();
-    engine::log(" device_model ： %s device_uuid %s device_mac %s", device_model.c_str(), device_uuid.c_str(),
-                device_mac.c_str());
+    engine::log(" device_model ： %s device_uuid %s device_mac %s", device_model.c_str(), hidden(device_uuid),
+                hidden(device_mac));
 }
 
 void GameInfo::init()
