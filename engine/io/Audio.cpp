@@ -55,11 +55,18 @@ Sound load(const std::string& file, float rate)
     return loaded[{file, rate}] = std::make_shared<const Samples>(std::move(samples));
 }
 
+// Also what held this channel before: something else plays there now.
+void forgetFinishedEffects(int channel)
+{
+    std::erase_if(state().effects, [&](const Effect& e) { return e.channel == channel || !device()->isPlaying(e.channel); });
+}
+
 void startMusic(Sound sound)
 {
     Music& music = state().music;
     if (!device()) return;
     music.channel = device()->play(*sound, music.loop);
+    forgetFinishedEffects(music.channel);
     music.sound = std::move(sound);
     if (music.paused && music.channel >= 0) device()->pause(music.channel);
 }
@@ -149,8 +156,7 @@ int Audio::playEffect(std::string_view file, bool loop, float rate)
     Sound sound = load(std::string(file), rate > 0 ? rate : 1);
     int channel = sound ? device()->play(*sound, loop) : -1;
     if (channel < 0) return 0;
-    // What is over goes, also what held this channel before.
-    std::erase_if(state().effects, [&](const Effect& e) { return e.channel == channel || !device()->isPlaying(e.channel); });
+    forgetFinishedEffects(channel);
     int handle = ++state().lastHandle;
     state().effects.push_back({handle, channel, std::string(file), std::move(sound)});
     return handle;

@@ -158,6 +158,16 @@ TEST_F(AudioTest, MusicGoesOnUntilAnotherStarts)
     ASSERT_TRUE(turnUntil([] { return engine::audio().music().empty(); }));
 }
 
+TEST_F(AudioTest, MusicOutlivesTheEffectThatHadItsChannel)
+{
+    const int effect = engine::audio().playEffect("Sound/a.m4a");
+    device.channels.clear();  // it is over
+    engine::audio().playMusic("Sound/b.m4a");
+    ASSERT_TRUE(waitForMusic(1));
+    engine::audio().stopEffect(effect);
+    EXPECT_THAT(device.takeCalls(), ElementsAre("play 0", "play 0"));
+}
+
 TEST_F(AudioTest, WithoutADeviceTheGameKnowsWhatWouldPlay)
 {
     setHost(nullptr);
