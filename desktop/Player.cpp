@@ -41,7 +41,7 @@ void Player::frame(bool draws)
 void Player::waitUntil(std::string_view what, const std::function<bool()>& isSo, float seconds)
 {
     using namespace std::chrono;
-    const auto patience = steady_clock::now() + 10s;  // for a server that has the processor's leavings
+    const auto patience = steady_clock::now() + 30s;  // for a server that has the processor's leavings
     for (float waited = 0; !isSo(); waited += kFrameSeconds) {
         if (waited < seconds)
             turn();

@@ -29,11 +29,11 @@ const std::string kSanitizer = "LD_PRELOAD=$(g++ -print-file-name=libasan.so) AS
 const std::string kSanitizer;
 #endif
 
-// What the command wrote, errors too; at its end "exit" and its code.
+// What the command wrote, errors too; at its end "exit" and its code. Java would take over the desktop's decimal comma.
 std::string run(const std::string& command)
 {
     std::string output;
-    FILE* pipe = popen(("(" + command + ") 2>&1; echo exit $?").c_str(), "r");
+    FILE* pipe = popen(("(export LC_ALL=C.UTF-8; " + command + ") 2>&1; echo exit $?").c_str(), "r");
     std::array<char, 4096> part;
     while (size_t count = fread(part.data(), 1, part.size(), pipe)) output.append(part.data(), count);
     pclose(pipe);
