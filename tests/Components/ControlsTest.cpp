@@ -148,7 +148,7 @@ TEST_F(Controls, TheDrumTurnsToWhatTheFingerMeans)
     const auto rest = [&] { client.turn(3); };
     client.tap(middle + Point{0, 20});  // the smaller numbers lie above; it goes round
     rest();
-    client.tap(middle - Point{0, 40});
+    client.drag(middle - Point{0, 40}, middle - Point{0, 36}, 0.1f);  // an ordinary tap
     rest();
     client.drag(middle, middle + Point{0, 20}, 2);
     rest();
