@@ -103,6 +103,7 @@ public:
     // isHit() says no to it and to all that hangs below it. While a scene rests, or what covers, no touch begins there at all.
     // 0 ends it.
     void rest(float seconds = 0.3f);
+    static constexpr float kSecondTap = 0.6f;  // of what costs, and comes where he has just tapped
     void restUnlessTapped();  // the same for what may come by itself; not when a tap of his has just asked for it
     bool rests() const;       // it or a parent
     void setPassesOpacity(bool passes) { passesOpacity_ = passes; }

@@ -40,7 +40,7 @@ struct GoldConfirmation : testing::Test {
     {
         PopUpManager::removeAllPopUp();
         Alert::show3(type, parameters);
-        client.turn(0.4f);
+        client.turn(0.7f);
     }
     void answer(int caption)
     {
@@ -248,6 +248,15 @@ TEST_F(GoldConfirmation, ItAnswersOnceAndACallIsNoAnswer)
     client.turn(0.4f);
     EXPECT_TRUE(PopUpManager::isPopUpClear());
     EXPECT_EQ(done.size(), 1u);
+}
+
+TEST_F(GoldConfirmation, ASecondTapWhereHeAskedIsNoAnswer)
+{
+    PlayerDataProxy::changeGold(100);
+    Alert::show3(buyVigour, {20, 50, 3});
+    client.turn(0.5f);
+    client.tap(text(1020));
+    EXPECT_TRUE(done.empty());
 }
 
 TEST_F(GoldConfirmation, OkInAPlainBoxTellsWhoeverListens)

@@ -125,7 +125,10 @@ TEST_F(Rebirth, SellsTheFirstBonusThatIsNotCappedUntilAllAre)
     // The defence has one purchase more than it has prices.
     for (int price : {10, 20, 40, 8, 16, 32, 32, 12, 24}) {
         see(text(40004, price));
-        doubleTap(text(1020));
+        const engine::Point yes = at(text(1020));
+        doubleTap(yes);
+        turn(0.4f);
+        tap(yes);  // the next one costs more
         expectSent(1203);
     }
     seeToast(text(2342));

@@ -266,7 +266,7 @@ TEST_F(HolyWeapons, OnlyAResultOfThisWeaponCanBeKept)
     expectNotSent(917);
     const engine::Point keep = at("保留");
     server().push(*oneResult(Request(925, 0).u32(1).u64(best).u8(1)).packet());
-    turn(0.1f);
+    turn(0.9f);
     tap(keep);
     expectNotSent(917);  // who still taps on has not seen it yet
     see("命中:777");

@@ -5,6 +5,7 @@
 #include "core/data/PlayerDataProxy.h"
 #include "core/data/StartLogin.h"
 #include "desktop/tour/items/bagHands.h"
+#include "desktop/tour/map/taskSteps.h"
 #include "engine/scene/Director.h"
 #include "items/bag/UIGiftOpenResult.h"
 #include "items/bag/UIItemCompose.h"
@@ -395,6 +396,25 @@ TEST_F(Items, NothingIsBoughtThroughAWindowOrATip)
     EXPECT_FALSE(find<UIItemTips>());
     tap(buy);
     expectNotSent(202);
+}
+
+TEST_F(Items, ASecondTapBuysNothingThatHasJustComeUnderIt)
+{
+    const auto tapAgain = [this](std::string_view what) {
+        const Point same = at(what);
+        tap(same);
+        turn(0.5f);
+        tap(same);
+    };
+    desktop::talkTo(*this, 1002);
+    tapAgain("购买装备");
+    see("buy 木剑");
+    expectNotSent(202);
+    open("merchant");
+    tap("refresh");
+    tapAgain("确定");
+    expectSent(206);
+    expectNotSent(205);
 }
 
 TEST_F(Items, ATapOnAButtonClosesATipAndCounts)

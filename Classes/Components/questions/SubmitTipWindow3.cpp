@@ -25,7 +25,7 @@ SubmitTipWindow3::SubmitTipWindow3(AlertGoldType type, const AlertParameters& pa
     addButton(1020, warns ? ButtonStyle::quit : ButtonStyle::strong, {x, y}, [this, type, parameters] {
         carryOut(type, parameters, true);
         close();
-    });
+    })->rest(kSecondTap);
     auto* cancel = addButton(1021, warns ? ButtonStyle::strong : ButtonStyle::quit, {-x, y}, [this] { close(); });
     addTitle(question, parameters);
     addLines(question, parameters, itemColor);

@@ -94,6 +94,7 @@ void RebornPropTipView::refreshView(const ProtocolRebirthGroupInfo& group)
 {
     group_ = group;
     refresh();
+    widget("R_btn_layer").rest(kSecondTap);  // the next one costs more
     if (!group_.areAllCapped()) return;
     tellAllCapped();
     removeSelf();

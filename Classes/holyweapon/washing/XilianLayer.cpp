@@ -31,7 +31,7 @@ constexpr int kTitle = 5007, kYouHave = 5008, kStonesHeld = 5009, kGoldHeld = 50
 constexpr uint32_t kGoldPerStone = 20;
 const Rect kLeft{22, 37, 208, 227}, kRight{236, 97, 221, 167};
 constexpr float kColumnStep = 84.5f, kButtonsY = 18;
-constexpr float kReaction = 0.5f;  // seconds
+constexpr float kReaction = 1;  // seconds
 
 float rowY(size_t position) { return 191 - 34 * float(position); }
 }  // namespace

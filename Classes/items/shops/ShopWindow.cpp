@@ -81,6 +81,7 @@ ShopWindow::ShopWindow(PlayerShop& shop, uint32_t shopId) : shop_(shop), shopId_
     goods_ = put(kList.origin, make<RowList>(kList.size));
     sold_ = put(kList.origin, make<RowList>(kList.size));
     listGoods();
+    goods_->rest(kSecondTap);
     listSoldItems();
     tabs_ = put({25, 244}, make<UITabCtrl>([this](int tab) { showTab(tab); }));
     for (const int caption : {kGoods, kSold}) tabs_->AddTab("TabBk", "TabBkSel", text(caption));

@@ -90,7 +90,7 @@ UIMystShop::UIMystShop()
     observe(this, kNewDay, [] { g_MystShop.CmdAskMystItemList(); });
     observe(this, kMerchantRestocked, [this] {
         content_->removeAll();  // the question whether to pay for new goods: here they are
-        rest();                 // also the button that would sweep them away
+        rest(kSecondTap);       // also the button that would sweep them away
     });
     RefreshBuyRecords();
     observe(this, kMerchantLogChanged, [this] { RefreshBuyRecords(); });
