@@ -56,7 +56,7 @@ void Socket::setInFront(bool inFront)
     net_client::setInFront(inFront);
     const int64_t now = engine::tickMilliseconds();
     if (!inFront) {
-        leftAt_ = now;
+        if (!mayBeHeldBack()) leftAt_ = now;  // else what he has missed is still to come
         return;
     }
     restartWaits();

@@ -201,7 +201,10 @@ TEST_F(Connection, AReplyIsMissedAfterTwentySecondsInFrontOrWhenItCannotBeRead)
     server_.push(PSwitchMap::code);
     ASSERT_TRUE(eventually([] { return g_Socket.hasUnread(); }));
     g_Socket.setInFront(true);
-    EXPECT_TRUE(after(49));  // nothing has come since his return: the reply may be held back
+    g_Socket.setInFront(false);  // a call
+    EXPECT_TRUE(after(1));
+    g_Socket.setInFront(true);
+    EXPECT_TRUE(after(49));  // nothing has come since his first return: the reply may be held back
     server_.push(PSwitchMap::code);
     ASSERT_TRUE(pumpUntil(2));
     EXPECT_TRUE(after(19));
