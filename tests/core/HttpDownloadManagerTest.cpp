@@ -1,4 +1,5 @@
 // Files fetched when they are needed, from two resource servers that do not have everything.
+#include "core/resources/GameConfiguration.h"
 #include "core/resources/HttpDownloadManager.h"
 #include "core/resources/LateArt.h"
 #include "tests/ResLoader/ResourceWorld.h"
@@ -135,6 +136,23 @@ TEST_F(Downloads, ALinkThatWasCutInAnAbsenceOrAnUpdateIsMadeAgain)
         EXPECT_THAT(first.heard, ElementsAre(isUpdate ? "10 UI/a.png" : "1 UI/a.png"));
     }
     EXPECT_EQ(ends, 2);
+}
+
+TEST_F(Downloads, EachUpdateWaitsAWhileForTheNetwork)
+{
+    std::string settings = here("GameConfig.plist");
+    ResourceManager::string_replace(settings, ":" + std::to_string(world.web.port()), ":1");  // where nobody listens
+    engine::writeFile(client.folder() + "GameConfig.plist", settings);
+    GameConfiguration::dispose();
+    for (const int update : {1, 2}) {
+        first.heard.clear();
+        manager.loadRes(FileType::update, "UI/a.png", &first, true);
+        wait();
+        EXPECT_THAT(first.heard, ElementsAre()) << update;
+        client.turn(20);
+        wait();
+        EXPECT_THAT(first.heard, ElementsAre("10 UI/a.png error 0")) << update;
+    }
 }
 
 TEST_F(Downloads, WhoLeavesDuringAnAnswerIsNotCalledAgain)

@@ -153,6 +153,7 @@ void HttpDownloadManager::removeDelegate(HttpDownloadDelegate* delegate)
 void HttpDownloadManager::checkIsOver()
 {
     if (std::ranges::any_of(downloads_, [](const auto& download) { return download->isWanted(); })) return;
+    isCut_ = false;
     if (std::exchange(isLoading_, false)) engine::post(kDownloadsAreOver);
 }
 

@@ -75,7 +75,7 @@ private:
 
     std::vector<std::shared_ptr<Download>> downloads_;
     bool isLoading_ = false;  // somebody waits
-    bool isCut_ = false;      // an update's link, and no file has come since
+    bool isCut_ = false;      // the running update's link, and no file has come since
     Deadline networkReturns_;
 };
 
