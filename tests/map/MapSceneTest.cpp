@@ -140,6 +140,35 @@ TEST_F(Map, ATapBesideTheHeroOrOnSomebodysNameIsNotMissed)
     see<DialogPanel>();
 }
 
+TEST_F(Map, ATapOnSomebodysHeadLeadsToHisFeet)
+{
+    goTo(401);
+    scene().walk().putOn({14, 3});
+    push(Request(14, 0).u16(1).u64(5).text("路人").u32(2).u16(18).u16(5).u8(0).text(""));
+    turn(0.5f);
+    const Point head = scene().getRoleLayer()->toWorld(footPoint(18, 5) + Point{0, 60});
+    drag(head, head + Point{1, 0}, 0.3f);
+    arrive();
+    EXPECT_EQ(hero().position().x, footPoint(18, 5).x);
+}
+
+TEST_F(Map, AFingerThatBeganOnTheHeroLeadsHimUntilSomethingElseDoes)
+{
+    const Point start = scene().getRoleLayer()->toWorld(hero().position() + Point{0, 70});
+    wishFor(1017);
+    tap(start);
+    EXPECT_TRUE(isAnyWished());
+    touchBegan(kFinger, start);
+    turn(1);
+    EXPECT_FALSE(hero().isWalking());
+    touchMoved(kFinger, start + Point{120, 0});
+    turn(0.1f);
+    EXPECT_TRUE(hero().isWalking());
+    scene().stopHeroBaseWalking();
+    turn(0.1f);
+    EXPECT_FALSE(hero().isWalking());
+}
+
 TEST_F(Map, ATapThatComesWithTheMapIsNotMeantForItButAFingerThatStaysIs)
 {
     onServer([](Visit& visit) { sandbox::moveHero(visit, 401); });
@@ -239,7 +268,7 @@ TEST_F(Map, TheSkyLeadsHalfWayAndThenOnlyTurnsHim)
     const float x = hero().position().x;
     walkTo({x + 100, 300});
     EXPECT_EQ(hero().position(), (Point{x + 50, skyline()}));
-    walkTo({0, skyline()});
+    walkTo({0, skyline() + 1});
     EXPECT_EQ(hero().position(), (Point{x + 50, skyline()}));
     EXPECT_TRUE(hero().facesLeft());
 }

@@ -238,16 +238,15 @@ bool IRoleBaseView::touchBegan(const Touch& touch)
 // Sliding off counts as letting go.
 void IRoleBaseView::touchMoved(const Touch& touch)
 {
-    if (!containsTouchLocation(touch)) letGo(touch);
+    if (!containsTouchLocation(touch)) letGo();
 }
 
-void IRoleBaseView::touchEnded(const Touch& touch) { letGo(touch); }
+void IRoleBaseView::touchEnded(const Touch&) { letGo(); }
 
-void IRoleBaseView::letGo(const Touch& touch)
+void IRoleBaseView::letGo()
 {
     if (!isPressed_) return;
     setPressed(false);
-    if (record_.roleType == kPlayerRole && !containsTouchLocation(touch)) return;  // the finger has led the hero past him
     if (mapTakesTouches()) post(kRoleReleased, record_);
 }
 

@@ -83,7 +83,7 @@ private:
     bool containsTouchLocation(const engine::Touch& touch) const;
     bool isAnotherMeant(const engine::Touch& touch) const;
     void setPressed(bool pressed);
-    void letGo(const engine::Touch& touch);
+    void letGo();
 
     engine::Point destination_{-100, -100};
     std::deque<RoleWalkPoint> path_;

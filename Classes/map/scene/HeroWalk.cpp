@@ -62,7 +62,7 @@ bool HeroWalk::aim(Point target, bool showArrow)
     if (hero->isWalking() && std::abs(change.x) < 1 && std::abs(change.y) < 1) return true;
 
     target.x = std::min(target.x, furthestX());
-    if (target.y >= skyline()) {
+    if (target.y > skyline()) {
         hideArrow();
         if (from.y >= skyline()) {
             hero->setDirection(from.x >= target.x);
@@ -134,13 +134,14 @@ void HeroWalk::putOn(RoleWalkPoint cell)
 
 void HeroWalk::onRolePressed(const RoleBaseVO& role)
 {
-    if (isBystander(role)) return;
+    if (isBystander(role)) return sendTo(footPoint(role.posX, role.posY), true);  // the map may take him from under the finger
     touchedRole_ = role.id;
     stop();
 }
 
 void HeroWalk::onRoleReleased(const RoleBaseVO& role)
 {
+    if (role.roleType == kPlayerRole) return;
     endWish();  // he wants to meet this one now
     touchedRole_ = role.id;
     const bool stopsInFront = role.roleType == kNpcRole || role.roleType == kExitRole;

@@ -252,8 +252,13 @@ void MapScene::showFigures(bool show)
 
 RoleView* MapScene::getHeroView() const { return figures_->hero(); }
 void MapScene::setHeroDistination(float x, float y, bool showArrow) { walk_->sendTo({x, y}, showArrow); }
-void MapScene::stopHeroBaseWalking() { walk_->stop(); }
 void MapScene::forgetTouchedRole() { walk_->forgetTouchedRole(); }
+
+void MapScene::stopHeroBaseWalking()
+{
+    touchLayer_->letGo();
+    walk_->stop();
+}
 
 void MapScene::changeMapGuide(bool show)
 {

@@ -19,7 +19,8 @@ TouchLayer::TouchLayer(MapScene& scene) : scene_(scene)
 {
     takeTouches(0, false);
     observe<RoleBaseVO>(this, kRolePressed, [this](const RoleBaseVO& role) {
-        if (!isBystander(role)) letGo();  // it has the finger now
+        if (role.roleType != kPlayerRole) return letGo();  // it has the finger now
+        if (!isBystander(role)) leadsFrom_ = INT64_MAX;    // who rests on the hero holds him
     });
 }
 
