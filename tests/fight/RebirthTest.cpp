@@ -8,7 +8,9 @@
 #include "fight/rebirth/RFightView.h"
 #include "fight/rebirth/RebirthView.h"
 #include "fight/rebirth/RebornPropTipView.h"
+#include "items/bag/PlayerItemsManager.h"
 #include "sandbox/server/PracticeServer.h"
+#include "sandbox/server/map/maps.h"
 #include "tests/InWorld.h"
 #include "tests/core/config/TableFiles.h"
 
@@ -169,6 +171,16 @@ TEST_F(Rebirth, TheRankingTakesOnlyItsOwnDifficulty)
     turn(1);
     tap("replay someone");
     expectNotSent(158);
+}
+
+TEST_F(Rebirth, AChestThatHeLeavesUnopenedIsHis)
+{
+    const uint32_t before = g_ItemsManager.getNumByItemId(1003);
+    onServer([](Visit& visit) {
+        sandbox::dropChest(visit, 802);
+        sandbox::moveHero(visit, 1);
+    });
+    EXPECT_EQ(g_ItemsManager.getNumByItemId(1003), before + 2);
 }
 
 TEST_F(Rebirth, AConnectionLostInsideLeavesNothingForTheNextRole)

@@ -191,8 +191,7 @@ void pickBox(PacketReader& in, Visit& visit)
 {
     const uint32_t box = in.u32();
     if (box == 0 || visit.passing<Chest>().id != box) return visit.refuse(62, failed);
-    const Chest chest = std::exchange(visit.passing<Chest>(), {});
-    for (const RewardVO& reward : chest.rewards) visit.give(reward);
+    openChest(visit);
     visit.send(62).u16(done);
     visit.send(61).u32(box);
 }
@@ -290,6 +289,12 @@ void dropChest(Visit& visit, uint32_t copyId)
         out.u32(++number);
         writeReward(out, reward);
     }
+}
+
+void openChest(Visit& visit)
+{
+    const Chest chest = std::exchange(visit.passing<Chest>(), {});
+    for (const RewardVO& reward : chest.rewards) visit.give(reward);
 }
 
 const Service& copiesService()

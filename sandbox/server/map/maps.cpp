@@ -45,6 +45,7 @@ void arrive(Visit& visit, uint16_t reply, uint32_t mapId, uint16_t x, uint16_t y
 {
     Role& hero = visit.role();
     endPractice(visit);
+    openChest(visit);  // or what he has won would be lost
     if (const auto& leaving = rulesOf(hero.mapId).leaving) leaving(visit);
     Home& home = visit.kept<Home>();
     if (mapTypeOf(hero.mapId) == kTownMap) home = {.mapId = hero.mapId, .x = hero.x, .y = hero.y};

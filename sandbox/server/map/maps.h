@@ -28,6 +28,7 @@ void reviveHero(Visit& visit);                // at the map's birthplace: 24
 void addMonster(Visit& visit, uint32_t npcId, uint16_t x, uint16_t y);
 void removeMonster(Visit& visit, uint64_t id);
 void dropChest(Visit& visit, uint32_t copyId);  // with the rewards of that copy, where the hero stands: 60
+void openChest(Visit& visit);                   // if he has one
 
 // Those of the hero's map. They come from the points of "Config/npc.dat".
 const std::vector<Monster>& monstersOf(Visit& visit);
